@@ -69,10 +69,8 @@ void changeOwnPkType(ClientInstance& client, int pkType) {
 void dropFocusBesideAllies(ClientInstance& client) {
     Character& player = *client.players->getMyCharacter();
     const auto isAlly = [&](const CharacterPtr& who) { return who && who->pkType == player.pkType; };
-    if (player.pkType == PkType::peaceful || std::ranges::none_of(client.scene->characters, isAlly)) return;
-    if (player.focusMonster && !player.focusMonster->isPet) player.focusMonster = nullptr;
-    player.focusNpc = nullptr;
-    player.focusItem = nullptr;
+    if (player.pkType != PkType::peaceful && std::ranges::any_of(client.scene->characters, isAlly))
+        player.keepFoesInFocus();
 }
 
 void keepUnlessNone(int& part, int newPart) {

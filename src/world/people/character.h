@@ -524,6 +524,7 @@ public:
     void cycleFocus();
     void stepAutoFocus();
     void keepFocusKind(int kind);  ///< 0 monster, 1 NPC, 2 character, 3 item
+    void keepFoesInFocus();        ///< people and companions
     void clearNpcFocus();
     void focusNearestItem();
     bool isOnScreen() const;

@@ -153,8 +153,6 @@ void Character::cycleFocus() {
     if (isFightingPkMode()) {
         for (const MonsterPtr& monster : client.scene->monsters)
             if (canAttackMonster(monster.get())) add(monster, focusMonster);
-        focusNpc = nullptr;
-        focusItem = nullptr;
     } else {
         for (const ItemMapPtr& item : client.scene->mapItems)
             if (item && item->itemTemplate && view.contains(*item)) add(item, focusItem);
@@ -189,7 +187,10 @@ void Character::stepAutoFocus() {
     if (focusLocked && isFocusInView()) return;
     focusLocked = false;
     chooseFocus();
-    if (!isFightingPkMode()) return;
+    if (isFightingPkMode()) keepFoesInFocus();
+}
+
+void Character::keepFoesInFocus() {
     if (focusMonster && !focusMonster->isPet) focusMonster = nullptr;
     focusNpc = nullptr;
     focusItem = nullptr;
