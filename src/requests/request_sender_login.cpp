@@ -70,7 +70,7 @@ void RequestSender::registerAccount(const std::string& token, const std::string&
 }
 
 void RequestSender::createCharacter(const std::string& name, int gender, int hair) {
-    newNotMapMessage(2).putText(name).putByte(gender).putByte(hair).awaited();
+    newNotMapMessage(2).once().putText(name).putByte(gender).putByte(hair);
 }
 
 void RequestSender::selectCharacterDefault() {

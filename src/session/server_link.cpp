@@ -69,6 +69,7 @@ void ServerLink::closeConnections() {
         session->resetGameSession();
         session->closeSession();
     }
+    client.awaited->forget();
     if (client.isPrimary()) client.app.musicFolder->requested = false;  // nobody sends the rest
 }
 

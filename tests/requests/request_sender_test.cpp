@@ -329,6 +329,7 @@ TEST_F(RequestSenderTest, WhatMovesOrCostsSomethingIsAskedOnceUntilTheServerHasD
         [&] { to.wakeUpFromDead(); },
         [&] { to.addPotentialPoints(ownStats, 0, 1); },
         [&] { to.addPotentialPoints(disciplesStats, 0, 1); },
+        [&] { to.createCharacter("an", 1, 64); },
     };
     const auto hear = [&](int command) { client.awaited->onMessage(Message(command)); };
     const auto isSent = [&](const std::function<void()>& request) {

@@ -13,6 +13,7 @@
 #include "practice/server/requests.h"
 #include "practice/server/session.h"
 #include "requests/command_codes.h"
+#include "requests/request_sender.h"
 #include "screens/front/create_char_screen.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/register_screen.h"
@@ -80,7 +81,9 @@ TEST_F(LoginRoad, AWrongPasswordIsToldAndTypedAgain) {
     ASSERT_TRUE(player.tap("OK"));
     ASSERT_TRUE(player.tap("Đổi tài khoản"));
     player.typeInto(player.client().loginScreen->passwordField, "MotHai");
-    hangUp();  // he has taken his time
+    player.client().requests->selectMenuEntry(0);  // the server has asked him something, too
+    hangUp();
+    player.host->pass(61000);  // he takes his time
     player.host->type("3");
     ASSERT_TRUE(player.tap("OK"));
     ASSERT_TRUE(player.tap("Chơi TK: binhan"));
