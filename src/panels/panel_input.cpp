@@ -66,7 +66,7 @@ void pullConsignPage(GamePanel& panel) {
 }
 
 void openTab(GamePanel& panel, int newTab) {
-    panel.pending.selectCountdown = 0;  // the chosen row was one of the last tab
+    panel.forgetChoice();  // it was a row of the last tab
     panel.tab = newTab;
     panel.rememberedTab[static_cast<std::size_t>(panel.kind)] = newTab;
     panel.selectedRow = panel.tabSelectedRow.at(static_cast<std::size_t>(newTab));
@@ -147,7 +147,7 @@ void selectUnderPointer(GamePanel& panel) {
 /// The last choice counts, in whichever panel it was made.
 void selectAfter(GamePanel& panel, int steps) {
     for (GamePanel* each : {panel.client.panel.get(), panel.client.panel2.get()})
-        if (each) each->pending.selectCountdown = 0;
+        if (each) each->forgetChoice();
     panel.pending.selectCountdown = steps;
 }
 

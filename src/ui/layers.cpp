@@ -35,6 +35,9 @@ void Layers::opened() {
     ++openingCount;
     openedAt = client.awakeMs();
     client.controls->dropPresses();  // who is still asked in this step would take them, too
+    client.menu->fireCountdown = 0;  // what was chosen below would act when this closes
+    for (PanelBase* panel : {client.dialogs->panel, client.dialogs->panel2})
+        if (panel) panel->forgetChoice();
 }
 
 bool Layers::isUnread() const {

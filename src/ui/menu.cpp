@@ -67,9 +67,7 @@ void Menu::showMenu(const std::vector<CommandPtr>& entries) {
     rowWidth = std::min(length - 1, client.display->screenWidth - 2);
     maxScroll = std::max(0, length - client.display->screenWidth);
     scroll = shownScroll = scrollCarry = 0;
-    // The last menu may have been closed while an entry or the pointer was still pressed.
-    fireCountdown = 0;
-    drag = {};
+    drag = {};  // the last menu may have been closed while the pointer was still pressed
     selected = client.display->isTouch && !client.display->isPC ? -1 : 0;
     client.layers->opened();
 }

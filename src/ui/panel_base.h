@@ -15,8 +15,9 @@ public:
     virtual ~PanelBase() = default;
     virtual void show() = 0;  ///< slides in with the kind that was opened
     virtual void hide() = 0;
-    virtual void back() = 0;      ///< to the parent kind; slides out where there is none
-    virtual void closeNow() = 0;  ///< at once, without a way back
+    virtual void back() = 0;          ///< to the parent kind; slides out where there is none
+    virtual void closeNow() = 0;      ///< at once, without a way back
+    virtual void forgetChoice() = 0;  ///< of a row that has not acted yet
     virtual void openMainPanel() = 0;
     virtual void openMessages() = 0;
     virtual void openZoneList() = 0;

@@ -292,6 +292,33 @@ TEST_F(LayersTest, AListTakesTapsAlsoWhenTheMachineSleptAsItOpened) {
     EXPECT_TRUE(panels.hasActed());
 }
 
+TEST_F(LayersTest, AChoiceEndsWithWhatComesBeforeItActs) {
+    const std::vector<Row> layers = rows();
+    for (const Row& below : layers) {
+        if (below.layer != Layer::panels && below.layer != Layer::menu) continue;
+        const auto choose = [&] {
+            reset();
+            below.open();
+            host.step(60);
+            host.tap(below.x,
+                     below.layer == Layer::panels ? client.panel->listY + client.panel->rowH + 10 : below.y);
+        };
+        const auto hasActed = [&] { return below.layer == Layer::menu ? performed : client.menu->showing; };
+        choose();
+        host.step(60);
+        EXPECT_TRUE(hasActed()) << below.name;
+        for (const Row& above : layers) {
+            if (above.layer <= Layer::menu) continue;
+            choose();
+            above.open();
+            host.step(60);
+            above.close();
+            host.step(60);
+            EXPECT_FALSE(hasActed()) << above.name << " over " << below.name;
+        }
+    }
+}
+
 TEST_F(LayersTest, WhatTheHiddenGameIsAskedIsReadBeforeItIsAnswered) {
     const auto other = std::make_shared<Character>(client);
     other->charId = 7;
