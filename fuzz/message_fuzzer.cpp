@@ -13,7 +13,6 @@
 #include <iterator>
 #include <memory>
 #include <random>
-#include <set>
 #include <span>
 #include <string>
 #include <vector>

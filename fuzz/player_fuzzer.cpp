@@ -15,7 +15,6 @@
 #include <functional>
 #include <iostream>
 #include <iterator>
-#include <optional>
 #include <string>
 
 #include "fuzz/hands.h"

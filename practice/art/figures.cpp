@@ -1,6 +1,5 @@
 #include <array>
 #include <cmath>
-#include <string>
 
 #include "practice/art/artwork.h"
 #include "practice/art/palette.h"

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <span>
 #include <string>
-#include <vector>
 
 #include "panels/world_map_markers.h"
 #include "practice/art/artwork.h"

@@ -1,5 +1,3 @@
-#include <algorithm>
-#include <string>
 
 #include "base/byte_reader.h"
 #include "base/crypto.h"

@@ -1,4 +1,3 @@
-#include <string>
 #include <utility>
 
 #include "base/byte_reader.h"

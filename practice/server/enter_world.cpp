@@ -1,4 +1,3 @@
-#include <string>
 
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"

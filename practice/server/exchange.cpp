@@ -1,8 +1,5 @@
 #include <algorithm>
-#include <array>
 #include <optional>
-#include <string>
-#include <utility>
 
 #include "base/byte_reader.h"
 #include "practice/server/belongings.h"

@@ -1,6 +1,5 @@
 #include "practice/server/place_messages.h"
 
-#include <algorithm>
 #include <string>
 
 #include "practice/world/looks.h"

@@ -1,5 +1,3 @@
-#include <string>
-#include <utility>
 
 #include "practice/server/belongings.h"
 #include "practice/server/living_world.h"

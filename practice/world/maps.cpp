@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <array>
 
 #include "gfx/world_names.h"
 #include "practice/world/looks.h"

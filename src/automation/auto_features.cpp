@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <utility>
 
 #include "automation/auto_kill_pick.h"
 #include "automation/automation_loop.h"

@@ -4,7 +4,6 @@
 
 #include "automation/mod_helper.h"
 #include "host/client_instance.h"
-#include "requests/request_sender.h"
 #include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/character.h"

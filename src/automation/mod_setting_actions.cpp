@@ -1,4 +1,3 @@
-#include "automation/mod_action_listener.h"
 #include "automation/mod_action_rows.h"
 #include "automation/mod_menu.h"
 #include "automation/mod_settings.h"

@@ -1,6 +1,5 @@
 #include "base/byte_writer.h"
 
-#include <algorithm>
 #include <limits>
 #include <stdexcept>
 

@@ -1,7 +1,6 @@
 #include "base/mod_util.h"
 
 #include <cstdio>
-#include <span>
 
 #include "base/logger.h"
 #include "base/mod_config.h"

@@ -13,7 +13,6 @@
 #include "session/server_link.h"
 #include "session/session_settings.h"
 #include "ui/command.h"
-#include "ui/controls.h"
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "ui/info_popup.h"

@@ -1,9 +1,6 @@
 #include "host/canvas_controller.h"
 
 #include <algorithm>
-#include <exception>
-#include <optional>
-#include <string>
 
 #include "base/record_names.h"
 #include "base/record_store.h"

@@ -1,4 +1,3 @@
-#include <string>
 #include "gfx/draw_surface.h"
 #include "host/canvas_controller.h"
 #include "host/client_instance.h"

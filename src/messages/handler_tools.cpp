@@ -9,7 +9,6 @@
 #include "base/server_limits.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
-#include "ui/command.h"
 #include "ui/dialogs.h"
 #include "world/data/game_data.h"
 #include "world/effects/drawable_effect.h"

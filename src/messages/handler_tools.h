@@ -2,7 +2,6 @@
 
 #include <cstdint>
 
-#include "ui/command.h"
 #include "world/entities.h"
 
 class ByteReader;

@@ -1,8 +1,6 @@
-#include <algorithm>
 #include <cstdint>
 #include <memory>
 #include <optional>
-#include <string>
 #include <vector>
 
 #include "automation/mass_kill_settings.h"

@@ -1,7 +1,6 @@
 #include "panels/settings_actions.h"
 
 #include <string>
-#include <vector>
 
 #include "automation/auto_features.h"
 #include "automation/mod_hud.h"

@@ -1,7 +1,6 @@
 #include "session/map_change.h"
 
 #include <algorithm>
-#include <cstdint>
 #include <cstdlib>
 #include <string>
 #include <utility>

@@ -1,6 +1,5 @@
 #include "ui/dialogs.h"
 
-#include <utility>
 #include <variant>
 
 #include "gfx/draw_surface.h"

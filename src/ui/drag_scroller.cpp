@@ -1,7 +1,6 @@
 #include "ui/drag_scroller.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 #include "base/logger.h"
 #include "base/math_util.h"

@@ -1,4 +1,3 @@
-#include <algorithm>
 
 #include "base/step_clock.h"
 #include "gfx/draw_anchors.h"

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <set>
-
 #include "base/step_clock.h"
 #include "gfx/game_display.h"
 #include "tests/support/headless_client.h"

@@ -1,7 +1,6 @@
 #include "screens/front/login_form_screen.h"
 
 #include <memory>
-#include <utility>
 #include <vector>
 
 #include "base/mod_texts.h"

@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <cstdlib>
-#include <utility>
 
 #include "base/random_gen.h"
 #include "gfx/text_keys.h"

@@ -1,7 +1,5 @@
 #include "world/data/game_data_reader.h"
 
-#include <utility>
-
 #include "base/data_stream.h"
 #include "base/read_list.h"
 

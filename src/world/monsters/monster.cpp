@@ -1,8 +1,5 @@
 #include "world/monsters/monster.h"
 
-#include <algorithm>
-#include <utility>
-
 #include "base/percent.h"
 #include "gfx/hud_images.h"
 #include "host/client_instance.h"

@@ -1,6 +1,5 @@
 #include "world/people/boss_character.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "base/logger.h"

@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <iterator>
-#include <span>
 #include <string>
 #include <utility>
 

@@ -1,6 +1,5 @@
 #include "world/skills/flying_effect.h"
 
-#include <cstdlib>
 #include <utility>
 
 #include "base/game_sound.h"
