@@ -50,6 +50,11 @@ ImagePtr SmallImageSource::getSmallImage(int id) {
     return small && small->image != placeholderImage ? small->image : nullptr;
 }
 
+bool SmallImageSource::isUnpacked(int id) {
+    const ImagePtr image = atlasEntry(id) ? nullptr : getSmallImage(id);
+    return !image || image->place;
+}
+
 SmallImageSource::Size SmallImageSource::sizeOf(int id) {
     if (const AtlasEntry* entry = atlasEntry(id)) return {entry->width, entry->height};
     const ImagePtr image = getSmallImage(id);

@@ -271,7 +271,8 @@ void ServerLink::onSecondConnectFailed() {
 bool ServerLink::isServerSilent() {
     constexpr std::int64_t patienceMs = 30000;
     const std::int64_t now = client.awakeMs();
-    if (!client.players->nextMap.isOwed() && !client.download->downloadStarted()) owedSince = now;  // it may have had nothing to say
+    if (!client.players->nextMap.isOwed() && !client.download->downloadStarted())
+        owedSince = now;  // it may have had nothing to say
     if (now - std::max({lastMessageTime, lastPieceTime, owedSince}) > patienceMs) return true;
     constexpr int pingsThatTellThePace = 3;  // the first one may belong to the login
     const std::int64_t pause = 2 * longestPingPause;

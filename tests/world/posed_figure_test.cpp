@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "gfx/image.h"
+#include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
 #include "practice/world/tables.h"
 #include "screens/front/create_char_screen.h"
@@ -77,6 +78,36 @@ TEST_F(FigureTest, PaintingMeasuresTheHeadAndAsksOnceForABag) {
 
     who->headId = 9999;
     EXPECT_NO_THROW(who->paintParts(*client.surface, 50, 60, 1, 0, true)) << "the rest is painted";
+}
+
+TEST_F(FigureTest, NobodyIsSeenWithoutHisBodyWhileItIsUnpacked) {
+    constexpr int standing = 0, running = 2, pictureCount = 4000;
+    client.smallImages->setCheckBytes(Bytes(pictureCount));
+    const auto setPictures = [&](int pose, const ImagePtr& picture) {
+        const PosedFigure figure(client, 0, 0, 1, pose);
+        const auto& parts = client.gameData->partTemplates;
+        for (const int id : {figure.frameOf(parts.find(who->headId), Character::slotHead).imageId,
+                             figure.frameOf(parts.find(who->bodyId), Character::slotBody).imageId,
+                             figure.frameOf(parts.find(who->legId), Character::slotLeg).imageId})
+            client.smallImages->smallCache.at(static_cast<std::size_t>(id)) =
+                std::make_unique<SmallImageSource::Small>(SmallImageSource::Small{.image = picture});
+    };
+    const auto countParts = [&] {
+        return paintedBoxes(*client.surface,
+                            [&](DrawSurface& g) { who->paintParts(g, 50, 60, 1, running, true); })
+            .size();
+    };
+    const ImagePtr packed = std::make_shared<Image>(8, 8, client.surface->zoom);
+    const ImagePtr unpacked = Image::createBlankImage(client, 8, 8);
+    setPictures(standing, packed);
+    setPictures(running, packed);
+    EXPECT_EQ(countParts(), 0u);
+    setPictures(standing, unpacked);  // with the same head
+    EXPECT_EQ(countParts(), 3u);
+    EXPECT_EQ(who->shownPose, standing);
+    setPictures(running, unpacked);
+    EXPECT_EQ(countParts(), 3u);
+    EXPECT_EQ(who->shownPose, running);
 }
 
 TEST_F(FigureTest, ANewHatTakesThePlaceOfTheOldOne) {

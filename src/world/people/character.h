@@ -225,6 +225,7 @@ public:
     HatPictures hatPictures;
     std::string auraFrontImageName, auraBackImageName;
     std::shared_ptr<const PartTemplate> headRecord, bodyRecord, legRecord;
+    int shownPose = 0;  ///< the last one whose pictures were all there
     int bodyTop = 32;
     int bagFrame = 0;
     int headAnimTicks = 0;
@@ -581,6 +582,7 @@ public:
     int resolveAnimatedHead(int partId) const;
     bool isAnimatedHead(int partId) const;
     void loadMonsterMountTemplate();
+    bool isUnpacked(int pose) const;
     void paintOwnBag(DrawSurface& g, int atX, int atY, int facing, bool isShown);
     void paintLyingBody(DrawSurface& g, const PosedFigure& figure, int bodyY);
     void measureHead(const PosedFigure& figure);

@@ -65,6 +65,12 @@ void Character::paintParts(DrawSurface& g, int atX, int atY, int facing, int pos
     headRecord = parts.get(headId);
     bodyRecord = parts.get(bodyId);
     legRecord = parts.get(legId);
+    if (isUnpacked(pose))
+        shownPose = pose;
+    else if (isUnpacked(shownPose))
+        pose = shownPose;
+    else
+        return;
     if (bagId >= 0 && status != CharStatus::DeadLying) paintOwnBag(g, atX, atY, facing, withBag);
 
     const PosedFigure figure(client, atX, atY, facing, pose);
@@ -95,6 +101,13 @@ void Character::paintParts(DrawSurface& g, int atX, int atY, int facing, int pos
     for (const EffectAnimationPtr& effect : {holds.holdEffect, holdEffectB})
         if (effect) effect->paintEffectAnimation(g);
     paintFlagIcon(g);
+}
+
+/// Else he would lack his body for a moment.
+bool Character::isUnpacked(int pose) const {
+    const PosedFigure figure(client, 0, 0, 1, pose);
+    return figure.isUnpacked(headRecord.get(), slotHead) && figure.isUnpacked(legRecord.get(), slotLeg) &&
+           figure.isUnpacked(bodyRecord.get(), slotBody);
 }
 
 /// The frames of a bag are asked for once; until they come nothing hangs there.

@@ -25,6 +25,10 @@ void PosedFigure::paintPart(DrawSurface& g, const PartTemplate* part, Character:
                                        transform(), anchor());
 }
 
+bool PosedFigure::isUnpacked(const PartTemplate* part, Character::PartSlot slot) const {
+    return client.smallImages->isUnpacked(frameOf(part, slot).imageId);
+}
+
 const PartFrame& PosedFigure::frameOf(const PartTemplate* part, Character::PartSlot slot) const {
     const auto frame = static_cast<std::size_t>(places[slot].frame);
     return part && frame < part->frames.size() ? part->frames[frame] : nothing;

@@ -19,6 +19,7 @@ public:
     void paint(DrawSurface& g, int headId, int bodyId, int legId) const;
     void paintPart(DrawSurface& g, const PartTemplate* part, Character::PartSlot slot) const;
 
+    bool isUnpacked(const PartTemplate* part, Character::PartSlot slot) const;
     const PartFrame& frameOf(const PartTemplate* part, Character::PartSlot slot) const;
     /// The right edge when it faces left.
     int leftOf(const PartTemplate* part, Character::PartSlot slot) const;
