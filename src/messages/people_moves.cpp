@@ -141,7 +141,9 @@ void onVehicle(ClientInstance& client, ByteReader& in) {
         client.world->centre = nullptr;
     }
     if (kind == ownShip || kind == largeShip) client.aircraft->fetch(*who, kind);
-    if (kind == vanishes) who->startVanish();
+    if (kind != vanishes) return;
+    who->startVanish();
+    if (who->isLocalPlayer) client.players->awaitArrival();
 }
 
 void onResetPoint(ClientInstance& client, ByteReader& in) {

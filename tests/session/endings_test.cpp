@@ -674,7 +674,7 @@ TEST_F(Endings, WhoeverWasSentBackFromAnExitIsHeardOfAgain) {
 }
 
 TEST_F(Endings, WhoIsRefusedAfterAJourneyIsWhereHeSetOff) {
-    constexpr int aShip = 1;
+    constexpr int ownShip = 1, vanishes = 2, largeShip = 3;
     const auto sayNo = [&] {
         receive(client, Cmd::serverMessage, [](ByteWriter& out) { out.writeUTF("Chưa được"); });
         step(10);
@@ -696,7 +696,7 @@ TEST_F(Endings, WhoIsRefusedAfterAJourneyIsWhereHeSetOff) {
     };
     const auto isFree = [&] {
         step(3);
-        return client.dialogs->isWorldShown() && !player().inTransport() &&
+        return client.dialogs->isWorldShown() && !player().inTransport() && !player().vanished() &&
                !client.players->nextMap.isAsked();
     };
     for (const auto& refuse :
@@ -707,11 +707,13 @@ TEST_F(Endings, WhoIsRefusedAfterAJourneyIsWhereHeSetOff) {
         refuse();
         EXPECT_TRUE(isFree());
 
-        sendAway(aShip);
-        EXPECT_TRUE(stepUntil([&] { return client.aircraft->aircraftList.empty(); }, 1000));
-        EXPECT_FALSE(isFree());
-        refuse();
-        EXPECT_TRUE(isFree());
+        for (const int vehicle : {ownShip, vanishes, largeShip}) {
+            sendAway(vehicle);
+            EXPECT_TRUE(stepUntil([&] { return client.players->nextMap.isOwed(); }, 1000));
+            EXPECT_FALSE(isFree());
+            refuse();
+            EXPECT_TRUE(isFree()) << vehicle;
+        }
     }
 }
 

@@ -15,7 +15,6 @@
 #include "gfx/small_image_source.h"
 #include "host/client_instance.h"
 #include "net/message_hold.h"
-#include "requests/awaited.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/effects/drawable_effect.h"
@@ -212,12 +211,11 @@ void AircraftAnimation::takePassengerIn() {
 
 void AircraftAnimation::leave() {
     constexpr int shipWait = 81;
-    if (mode == AircraftTrip::departure) {
+    const bool hasJustLeft = topWait == 0;
+    if (mode == AircraftTrip::departure && hasJustLeft) {
         if (carriesLocalPlayer) {
             client.messageHold->release();
-            client.players->nextMap.await();
-            client.players->nextMap.freeHands();
-            client.awaited->echo.call();  // a silent server doesn't refuse him
+            client.players->awaitArrival();
         } else if (const CharacterPtr rider = passenger()) {
             client.scene->removeCharacter(rider);
         }

@@ -56,6 +56,12 @@ void Players::askForNextMap(ExitKind kind) {
     client.topHint->showDefaultTopHint();
 }
 
+void Players::awaitArrival() {
+    nextMap.await();
+    nextMap.freeHands();
+    client.awaited->echo.call();  // a silent server doesn't refuse him
+}
+
 /// Meanwhile he can open menus and panels. Where the server speaks only of other things he is free after a
 /// while. One that says nothing at all may have lost the line: its map comes late, or it is left.
 void Players::waitForNextMap() {
@@ -68,7 +74,8 @@ void Players::refuseNextMap() {
     if (!nextMap.isOwed()) return;
     nextMap.refuse();
     client.topHint->forget();
-    getMyCharacter()->away.inTransport = false;  // the vehicle has left without him
+    Character& me = *getMyCharacter();
+    me.away.inTransport = me.away.vanished = false;  // he hasn't left
 }
 
 void Players::sendAttack(const std::vector<MonsterPtr>& monsters, const std::vector<CharacterPtr>& characters,

@@ -138,6 +138,7 @@ public:
     // player_reports.cpp: what the player does, told to the server
     void reportMove();  ///< when he isn't where he was last reported
     void askForNextMap(ExitKind kind);
+    void awaitArrival();    ///< the server has taken him off the map
     void waitForNextMap();  ///< for a step
     void refuseNextMap();   ///< the server does
     void sendAttack(const std::vector<MonsterPtr>& monsters, const std::vector<CharacterPtr>& characters,
