@@ -26,7 +26,8 @@ bool ServerEcho::isProven() const {
 
 void ServerEcho::begin(int ofRace) {
     race = ofRace;
-    for (int proof = proofs; proof < enoughProofs; ++proof) client.requests->requestLevelCaptions(race);
+    triedAt = client.awakeMs();
+    for (int proof = proofs; proof < enoughProofs; ++proof) client.requests->requestLevelCaptions(*race);
     if (isProven()) call();
 }
 
@@ -40,9 +41,13 @@ int ServerEcho::call() {
 /// hears is told by the list of zones, which nobody sends unasked. Where there are none, it is asked again.
 void ServerEcho::send() {
     const bool isDue = std::exchange(isUnsent, false);
-    if (!isProven()) return;
-    if (isDue) client.requests->requestLevelCaptions(race);
-    if (std::min(owedMs(), client.awakeMs() - triedAt) <= patienceMs) return;
+    const bool hasRested = client.awakeMs() - triedAt > patienceMs;
+    if (!isProven()) {
+        if (isDue && hasRested && race) begin(*race);  // a proof may be lost, too
+        return;
+    }
+    if (isDue) client.requests->requestLevelCaptions(*race);
+    if (!hasRested || owedMs() <= patienceMs) return;
     triedAt = client.awakeMs();
     if (owedMs() <= 2 * patienceMs)
         client.requests->requestZoneList();
@@ -53,13 +58,14 @@ void ServerEcho::send() {
 bool ServerEcho::hear(const Message& message) {
     const bool wasProven = isProven();
     if (wasProven && message.command == Cmd::zoneList && owedMs() > patienceMs) {
+        const int sameRace = *race;
         forget();
-        begin(race);  // it has to prove itself again
+        begin(sameRace);  // it has to prove itself again
         return true;
     }
     if (std::ranges::count(pictures, message.command) > 0) owedSince = client.awakeMs();
     const bool isEcho = message.command == Cmd::levelCaptions;
-    if (isEcho) ++proofs;
+    if (isEcho && race) ++proofs;
     if ((wasProven && !isEcho) || heard == called) return false;
     heard = wasProven ? heard + 1 : called;
     if (heard == called) isUnsent = false;
@@ -74,5 +80,6 @@ std::int64_t ServerEcho::owedMs() const {
 void ServerEcho::forget() {
     heard = called;
     proofs = 0;
+    race.reset();
     isUnsent = false;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
 class ClientInstance;
 class Message;
@@ -26,7 +27,7 @@ private:
     bool isProven() const;
 
     ClientInstance& client;
-    int race = 0;
+    std::optional<int> race;  ///< none before the world
     int proofs = 0;
     int called = 0, heard = 0;
     bool isUnsent = false;

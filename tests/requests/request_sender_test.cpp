@@ -360,6 +360,13 @@ TEST_F(RequestSenderTest, WhatMovesOrCostsSomethingIsAskedOnceUntilTheServerHasD
     EXPECT_EQ(sent.count(Cmd::levelCaptions), 2);
     EXPECT_TRUE(isSent(requests[0])) << "it has";
 
+    client.awaited->forget();
+    client.awaited->echo.begin(0);
+    host.pass(30000);
+    EXPECT_TRUE(isSent(requests[0]));
+    client.awaited->echo.send();
+    EXPECT_EQ(sent.count(Cmd::levelCaptions), 2) << "the first ones may have been lost";
+
     client.awaited->forget();  // another server, that tells no names
     EXPECT_TRUE(isSent(requests[0]));
     EXPECT_FALSE(isSent(requests[0]));
