@@ -223,9 +223,9 @@ TEST_F(TalkTest, ColouredLinesStayInsideTheirBox) {
 
 TEST_F(TalkTest, TheCompanionSpeaksBesideOpenPanels) {
     NoticeController& notices = *client.noticeMain;
-    const auto isBetween = [&](int left, int right) {
+    const auto isBetween = [&](int left, int right, const std::string& text = "Bạn không đủ vàng") {
         notices.clearNotice();
-        notices.addChatHint("Bạn không đủ vàng");
+        notices.addChatHint(text);
         return notices.shownX + notices.box.boxX >= left &&
                notices.shownX + notices.box.boxX + notices.box.boxWidth <= right;
     };
@@ -237,6 +237,9 @@ TEST_F(TalkTest, TheCompanionSpeaksBesideOpenPanels) {
         player.x = client.scene->camera.x + x;
         EXPECT_TRUE(isBetween(panel.panelW, screenWidth)) << x;
     }
+    std::string longText;
+    for (int i = 0; i < 60; ++i) longText += "Máy chủ sẽ bảo trì. ";
+    EXPECT_TRUE(isBetween(0, screenWidth, longText)) << "what has no room beside them is read whole, too";
     panel.openSecondBag();
     EXPECT_TRUE(isBetween(panel.panelW, screenWidth - client.panel2->panelW));
 }

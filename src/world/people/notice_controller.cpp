@@ -70,9 +70,10 @@ int NoticeController::besideX() const {
     const int x = player.x - client.scene->camera.x - player.dir * behind;
     const int reach = box.width / 2 + 2;
     const PanelBase* second = client.dialogs->panel2;
-    const int left = client.dialogs->panel->coveredWidth(),
-              right = client.display->screenWidth - (second ? second->coveredWidth() : 0);
-    return std::max(left + reach, std::min(x, right - reach));
+    const int screenWidth = client.display->screenWidth, left = client.dialogs->panel->coveredWidth(),
+              right = screenWidth - (second ? second->coveredWidth() : 0);
+    const int besidePanels = std::max(left + reach, std::min(x, right - reach));
+    return std::max(reach, std::min(besidePanels, screenWidth - reach));  // a long text covers them
 }
 
 void NoticeController::updateNotice() {

@@ -57,8 +57,7 @@ public:
     CommandPtr replyCommand;  ///< stands below a speech bubble
 
 private:
-    int besideX()
-        const;  ///< behind the player's back, in screen units, with the whole bubble in view, beside panels
+    int besideX() const;  ///< behind the player's back, on the screen, for a bubble that is seen whole
     void follow();
     void aimBesidePlayer(int playerY);
     void aimAtCorner();
