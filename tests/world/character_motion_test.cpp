@@ -285,8 +285,9 @@ TEST_F(CharacterMotionTest, BetweenADoorAndTheNextMapNoMoveIsTold) {
         door->altKind = isAlt;
         place(*me, 400, CharStatus::Stand);
         door->perform(2, {});
-        EXPECT_EQ(sent.count(isAlt ? Cmd::changeMapAlt : Cmd::changeMap), 1);
         client.players->nextMap.freeHands();  // a monster has struck him
+        door->perform(2, {});
+        EXPECT_EQ(sent.count(isAlt ? Cmd::changeMapAlt : Cmd::changeMap), 1);
         EXPECT_FALSE(runsOn());
         me->jumpTo(500, floorY - tile);  // refused
         step(5);

@@ -46,6 +46,7 @@ void Players::reportMove() {
 }
 
 void Players::askForNextMap(ExitKind kind) {
+    if (nextMap.isOwed()) return;  // behind a door, the second request would lead him back
     reportMove();
     if (kind == ExitKind::alternative)
         client.requests->requestChangeMapAlt();
