@@ -109,7 +109,7 @@ TEST_F(CharacterFightTest, FireHammeredWhileAShotFliesStrikesOnceAUse) {
 
 TEST_F(CharacterFightTest, ADuelOfOthersTakesNobodysTarget) {
     constexpr int fightingMode = 35, fighter = 7, stranger = 8;
-    const CharacterPtr other = addOther(fighter, me->x + 900);
+    const CharacterPtr other = addOther(fighter, me->x + 300);
     const MonsterPtr monster = addMonster(me->x + 60);
     me->charId = 1;
     skill->level = 1;
@@ -127,6 +127,11 @@ TEST_F(CharacterFightTest, ADuelOfOthersTakesNobodysTarget) {
     }
     EXPECT_GT(sent.count(Cmd::playerAttackMonster), 1);
     EXPECT_EQ(sent.count(Cmd::playerAttackPlayer), 0);
+    monster->state = MonsterState::Gone;
+    const MonsterPtr next = addMonster(me->x + 50);
+    step(250);
+    EXPECT_EQ(me->focusMonster, next) << "the fighter is still in view";
+    begins(fighter);
     begins(me->charId);  // the opponent is often told first
     EXPECT_FALSE(me->focusMonster);
     EXPECT_EQ(me->focusChar, other);

@@ -181,6 +181,7 @@ void Character::stepAutoFocus() {
         --autoFocusDelay;
         return;
     }
+    if (focusMonster && focusMonster->isDead()) focusChar = nullptr;  // a fighter of another duel
     if (client.players->keepFocus && focusChar) return;
     if (focusLocked && focusChar && !isShown(focusChar)) focusChar = nullptr;
     if (isEvery(2) || canAttackCharacter(focusChar.get())) return;
