@@ -115,7 +115,10 @@ ImagePtr Image::createScaledImage(ClientInstance& client, const std::string& pat
         return pixels;
     };
     const auto take = [image](const ImagePtr& unpacked) {
-        if (unpacked) image->place = unpacked->place;
+        if (unpacked)
+            image->place = unpacked->place;
+        else
+            image->isDamaged = true;
     };
     constexpr int mostSmallPixels = 10000;
     if (width * height <= mostSmallPixels)

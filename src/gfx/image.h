@@ -63,6 +63,7 @@ public:
     int pixelWidth;
     int pixelHeight;
     int zoom;
+    bool isDamaged = false;  ///< it never gets its place
 };
 
 /// A picture that a cache looks after.

@@ -52,7 +52,7 @@ ImagePtr SmallImageSource::getSmallImage(int id) {
 
 bool SmallImageSource::isUnpacked(int id) {
     const ImagePtr image = atlasEntry(id) ? nullptr : getSmallImage(id);
-    return !image || image->place;
+    return !image || image->place || image->isDamaged;
 }
 
 SmallImageSource::Size SmallImageSource::sizeOf(int id) {

@@ -44,7 +44,7 @@ public:
     void drawSmallImageFrame(DrawSurface& g, int id, int frame, int x, int y, int w, int h, int transform,
                              int anchor);
     ImagePtr getSmallImage(int id);  ///< none while it is missing
-    bool isUnpacked(int id);         ///< or missing, so that there is nothing to wait for
+    bool isUnpacked(int id);         ///< or missing or damaged, so that there is nothing to wait for
     Size sizeOf(int id);             ///< 0 while it is missing
     void requestSmallImage(int id);
     const AtlasEntry* atlasEntry(int id) const;  ///< none when unusable

@@ -5,6 +5,7 @@
 #include "gfx/image_region.h"
 #include "gfx/image_requests.h"
 #include "gfx/picture_unpacker.h"
+#include "gfx/small_image_source.h"
 #include "gfx/texture_pages.h"
 #include "platform/folder.h"
 #include "tests/gfx/gfx_fixture.h"
@@ -76,6 +77,20 @@ TEST_F(ImageTest, SmallPicturesAreThereAtOnceUntilTheStepHasNoTimeLeft) {
     EXPECT_LT(count, mostInAStep);
     client.unpacker->handOver();
     EXPECT_TRUE(isThere());
+}
+
+TEST_F(ImageTest, NobodyWaitsForADamagedPicture) {
+    constexpr int id = 7;
+    const std::string name = "res/x4/SmallImage/Small7.png";
+    addResource(name, slope(100, 100));
+    const platform::Folder folder(resources.path, platform::Links::followed);
+    Bytes half = *folder.read(name);
+    half.resize(half.size() / 2);
+    folder.write(name, half);
+    client.smallImages->setCheckBytes(Bytes(id + 1));
+    EXPECT_FALSE(client.smallImages->isUnpacked(id));
+    client.unpacker->handOver();
+    EXPECT_TRUE(client.smallImages->isUnpacked(id)) << "else whoever wears it would never be seen";
 }
 
 TEST_F(ImageTest, BytesBecomePicturesOrNone) {
