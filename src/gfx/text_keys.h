@@ -323,7 +323,6 @@ inline constexpr int fuseForGood = 447;
 inline constexpr int floor = 15;
 inline constexpr int luckyNumberTitle = 16;
 inline constexpr int noBeansLeft = 115;
-inline constexpr int alreadyThere = 116;
 inline constexpr int downChoices = 118;  ///< a list
 inline constexpr int upgrading = 231;
 inline constexpr int miss = 239;
