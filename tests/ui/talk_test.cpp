@@ -1,3 +1,4 @@
+#include "base/step_clock.h"
 #include "gfx/game_display.h"
 #include "gfx/game_font.h"
 #include "gfx/text_table.h"
@@ -242,6 +243,18 @@ TEST_F(TalkTest, TheCompanionSpeaksBesideOpenPanels) {
     EXPECT_TRUE(isBetween(0, screenWidth, longText)) << "what has no room beside them is read whole, too";
     panel.openSecondBag();
     EXPECT_TRUE(isBetween(panel.panelW, screenWidth - client.panel2->panelW));
+}
+
+TEST_F(TalkTest, TheCompanionStaysInViewAlsoWhereThePlayerIsBelowIt) {
+    NoticeController& notices = *client.noticeMain;
+    player.y = client.scene->camera.y + 2 * client.display->screenHeight;
+    notices.addChatHint("Mở hành trang và chọn một bộ thật vừa.");
+    for (int i = 0; i < 30; ++i) {
+        ++client.stepClock->stepCounter;
+        notices.updateNotice();
+    }
+    EXPECT_GT(notices.shownY, 0);
+    EXPECT_LT(notices.shownY, client.display->screenHeight);
 }
 
 TEST_F(TalkTest, WhatIsSaidCanBeReadWhateverTheSpeedOfTheGame) {

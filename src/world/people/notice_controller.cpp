@@ -114,7 +114,9 @@ void NoticeController::follow() {
 
 void NoticeController::aimBesidePlayer(int playerY) {
     targetX = besideX();
-    targetY = std::max(playerY - 40, 12 * static_cast<int>(box.shownLines.size()) + 22);
+    constexpr int iconHalf = 12;  // the player may stand below the view, as while the wheel turns
+    targetY = std::max(std::min(playerY - 40, client.display->screenHeight - iconHalf),
+                       12 * static_cast<int>(box.shownLines.size()) + 22);
 }
 
 void NoticeController::aimAtCorner() {
