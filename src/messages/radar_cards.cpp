@@ -12,8 +12,6 @@
 #include "requests/command_codes.h"
 #include "screens/radar_card.h"
 #include "screens/radar_screen.h"
-#include "screens/travel_screen.h"
-#include "ui/dialogs.h"
 #include "world/data/item.h"
 #include "world/people/character.h"
 
@@ -68,8 +66,7 @@ void onRadarCards(ClientInstance& client, ByteReader& in) {
     const std::vector<RadarCardPtr> cards = readList(
         in, in.readShort(), leastCardBytes, [&](int place) { return readRadarCard(client, in, place + 1); });
     client.radarScreen->openRadar(cards, countCollected(cards), static_cast<int>(cards.size()));
-    const bool hasSetOff = client.dialogs->currentScreen == client.travelScreen.get();  // since he asked
-    if (!hasSetOff) client.radarScreen->switchToMe();
+    client.radarScreen->switchToMe();
 }
 
 void onRadarCardInUse(ClientInstance& client, ByteReader& in) {

@@ -14,6 +14,7 @@
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/radar_card.h"
+#include "screens/travel_screen.h"
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"
 #include "ui/info_popup.h"
@@ -88,6 +89,7 @@ void RadarScreen::filterActiveEntries() {
 }
 
 void RadarScreen::switchToMe() {
+    if (client.dialogs->currentScreen == client.travelScreen.get()) return;  // a journey has its own end
     client.scene->camera.frozen = true;
     Screen::switchToMe();
 }
