@@ -4,6 +4,8 @@
 #include "requests/command_codes.h"
 #include "tests/support/receive.h"
 #include "tests/world/player_on_map.h"
+#include "ui/controls.h"
+#include "ui/key_map.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/data/item.h"
@@ -247,6 +249,44 @@ TEST_F(CharacterFightTest, EachHoldKeepsThePlayerFromSomethingElse) {
     }
 }
 
+TEST_F(CharacterFightTest, WhoCantActBeginsNoSkill) {
+    constexpr int stroke = 0, recovery = 8, beam = 10;
+    const std::function<void()> states[] = {
+        [] {},
+        [&] { me->die(me->x, floorY - 200); },  // and still falls
+        [&] { me->status = CharStatus::DeadLying; },
+        [&] { me->blinding.eyesClosed = true; },
+        [&] { me->transformed = true; },
+        [&] { me->holds.by[holdSkill::freezing] = true; },
+    };
+    me->focusMonster = addMonster(me->x + 5);
+    skill->level = 1;
+    for (const auto& state : states) {
+        for (const int templateId : {stroke, recovery, beam}) {
+            place(*me, 400, CharStatus::Stand);
+            me->posing = {};
+            me->charge = {};
+            me->recovering = me->transformed = false;
+            me->blinding = {};
+            me->holds = {};
+            skill->lastUseTime = 0;
+            skill->skillTemplate->templateId = templateId;
+            state();
+            client.world->doFire(true);
+            if (templateId == recovery) me->useSelectedSkill();  // by its key
+            const bool hasBegun = me->posing.skillPose || me->charge.beamOn || me->recovering ||
+                                  skill->lastUseTime != 0 || me->x != 400;
+            EXPECT_EQ(hasBegun, &state == states) << &state - states << " " << templateId;
+        }
+    }
+    place(*me, 400, CharStatus::DeadLying);
+    for (const bool isPressed : {true, false, true, false}) {
+        client.controls->keysPressed[keyState::fire] = isPressed;
+        client.world->updateAutoFire();
+    }
+    EXPECT_EQ(client.players->autoFireTicks, 0) << "nor strikes by himself when he is back";
+}
+
 TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
     const auto strike = [&](Character& who) {
         who.startSkillPose(client.gameData->skillAnimations.get(50), 0);
@@ -263,6 +303,12 @@ TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
         [](Character& who) { who.dieOnNextHit = true; },
         [](Character& who) { who.transformed = true; },
         [](Character& who) { who.away.swallowed = true; },
+        [&](Character& who) {  // lets go of it in death
+            who.race = 2;
+            skill->skillTemplate->templateId = 14;
+            who.startCharge(true);
+            who.charge.specialTimeLeft = 500;
+        },
     };
     const CharacterPtr other = addOther(7, 420);
     for (std::size_t i = 0; i < std::size(states); ++i) {
@@ -276,7 +322,7 @@ TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {
                 other->scheduleDeath(0, 0);
             step(150);
             EXPECT_EQ(who->status, CharStatus::DeadLying);
-            EXPECT_FALSE(who->isPosing());
+            EXPECT_FALSE(who->posing.skillPose);
             EXPECT_FALSE(client.players->isInputLocked());
             who->reviveFull();
             step(30);

@@ -311,7 +311,7 @@ void WorldScreen::updateAutoFire() {
         if (players.autoFireTicks != 0) {
             players.autoFireTicks = 0;
             pressed[keyState::left] = pressed[keyState::right] = false;
-        } else if (now - lastFirePress <= doublePressMs && isSkillUsable() &&
+        } else if (now - lastFirePress <= doublePressMs && player.canAct() && isSkillUsable() &&
                    (player.focusMonster || atPerson)) {
             client.logger->debugLog("toi day");
             players.autoFireTicks = restartTicks;
@@ -348,15 +348,14 @@ void WorldScreen::eatBean() {
 
 void WorldScreen::doFire(bool forceAttack) {
     const CharacterPtr player = client.players->getMyCharacter();
+    if (!player->canAct()) return;
     if (!forceAttack && !(player->focusMonster && player->focusMonster->templateId != 0)) {
         MapWaypointPtr exit = player->findMapExitHereAlt();
         if (!exit) exit = player->findMapExitHere();
         if (const CommandPtr enter = exit && exit->label ? exit->label->command : nullptr)
             return enter->perform();
     }
-    if (player->status == CharStatus::DeadLying ||
-        (client.map->mapId == mapNumber::crowd && player->focusNpc))
-        return;
+    if (client.map->mapId == mapNumber::crowd && player->focusNpc) return;
     player->vx = player->vy = 0;
     if (player->isSelfSkill() && player->hasAttackableFocus()) {
         if (checkSkillUsable()) player->useSelectedSkill();

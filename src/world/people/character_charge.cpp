@@ -36,7 +36,7 @@ bool Character::isChargeSkillActive() const {
 
 void Character::startChargeSkillIfReady() {
     constexpr int beamSkill = 10, chargeSkill = 11;
-    if (isLocalPlayer && blinding.eyesClosed) {
+    if (!canStartSkill()) {
         client.players->autoFireTicks = 0;
         return;
     }

@@ -142,6 +142,7 @@ void Character::useSkill(PosePtr pose, int side) {
 
 /// Targets that are gone end a charge, but not the skill.
 bool Character::canStartSkill() {
+    if (!canAct()) return false;
     if (selectedTemplateId() == lifeCostSkill && hp <= hpMax / 10) return false;
     const bool hasNoTarget = !focusMonster && !focusChar;
     if (hasNoTarget || (focusMonster && focusMonster->isDead()) || (focusChar && focusChar->isDown()))
@@ -219,7 +220,7 @@ void Character::useSelectedSkill() {
 }
 
 void Character::startSkillPose(PosePtr pose, int side) {
-    if (!pose) return;
+    if (!pose || isDown()) return;
     posing = {};
     posing.skillPose = posing.skillPoseNext = pose;
     posing.poseSide = side;
@@ -448,6 +449,7 @@ void Character::clearLockOn() {
 }
 
 void Character::sendSkillAim(int templateId) {
+    if (!canAct()) return;
     int toX = -1, toY = -1;
     if (focusMonster) {
         toX = focusMonster->x;
