@@ -73,6 +73,15 @@ void dropFocusBesideAllies(ClientInstance& client) {
         player.keepFoesInFocus();
 }
 
+/// As soon as both fight. Others may fight beside them.
+void focusOpponent(ClientInstance& client) {
+    Character& player = *client.players->getMyCharacter();
+    const CharacterPtr opponent = client.scene->findCharById(player.opponentId);
+    if (!opponent || !player.isFightingPkMode() || opponent->pkType != player.pkType) return;
+    player.opponentId = nobodyId;
+    player.focusChar = opponent;
+}
+
 void keepUnlessNone(int& part, int newPart) {
     if (newPart != -1) part = newPart;
 }
@@ -176,6 +185,7 @@ void onPkType(ClientInstance& client, ByteReader& in) {
     } else {
         return;
     }
+    focusOpponent(client);
     dropFocusBesideAllies(client);
     client.logger->debugLog("update type pk= ");
 }

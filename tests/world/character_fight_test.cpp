@@ -6,6 +6,7 @@
 #include "tests/world/player_on_map.h"
 #include "ui/controls.h"
 #include "ui/key_map.h"
+#include "ui/world_actions.h"
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/data/item.h"
@@ -63,6 +64,13 @@ protected:
 
     void useSkill() { me->useSkill(client.gameData->skillAnimations.get(skill->skillId), 0); }
 
+    void beginDuel(int charId) {
+        constexpr int fightingMode = 35;
+        receive(client, Cmd::ownCharacter, [&](ByteWriter& out) {
+            out.writeByte(fightingMode), out.writeInt(charId), out.writeByte(PkType::duel);
+        });
+    }
+
     const SkillPtr skill = std::make_shared<Skill>();
 };
 
@@ -110,19 +118,14 @@ TEST_F(CharacterFightTest, FireHammeredWhileAShotFliesStrikesOnceAUse) {
 }
 
 TEST_F(CharacterFightTest, ADuelOfOthersTakesNobodysTarget) {
-    constexpr int fightingMode = 35, fighter = 7, stranger = 8;
+    constexpr int fighter = 7, stranger = 8;
     const CharacterPtr other = addOther(fighter, me->x + 300);
     const MonsterPtr monster = addMonster(me->x + 60);
     me->charId = 1;
     skill->level = 1;
     me->setFocus(monster);
     client.players->autoFireTicks = 1;
-    const auto begins = [&](int charId) {
-        receive(client, Cmd::ownCharacter, [&](ByteWriter& out) {
-            out.writeByte(fightingMode), out.writeInt(charId), out.writeByte(PkType::duel);
-        });
-    };
-    begins(fighter);
+    beginDuel(fighter);
     for (int i = 0; i < 100; ++i) {
         client.world->updateAutoFire();
         step();
@@ -133,13 +136,34 @@ TEST_F(CharacterFightTest, ADuelOfOthersTakesNobodysTarget) {
     const MonsterPtr next = addMonster(me->x + 50);
     step(250);
     EXPECT_EQ(me->focusMonster, next) << "the fighter is still in view";
-    begins(fighter);
-    begins(me->charId);  // the opponent is often told first
+    beginDuel(fighter);
+    beginDuel(me->charId);  // the opponent is often told first
     EXPECT_FALSE(me->focusMonster);
     EXPECT_EQ(me->focusChar, other);
     addOther(stranger, me->x + 50);
-    begins(stranger);
+    beginDuel(stranger);
     EXPECT_EQ(me->focusChar, other);
+}
+
+TEST_F(CharacterFightTest, WhomThePlayerHasAskedIsHisOpponentAmongAllWhoFight) {
+    constexpr int asked = 7, strangers[] = {8, 9, 10};
+    const CharacterPtr opponent = addOther(asked, me->x + 300);
+    for (const int stranger : strangers) addOther(stranger, me->x + 50);
+    me->charId = 1;
+    for (const auto agrees : {worldAction::offerDuel, worldAction::acceptDuel}) {
+        for (const bool isToldFirst : {true, false}) {
+            me->pkType = opponent->pkType = PkType::peaceful;
+            client.world->perform(agrees, opponent);
+            beginDuel(strangers[0]);
+            beginDuel(strangers[1]);
+            beginDuel(isToldFirst ? asked : me->charId);
+            step(2);
+            beginDuel(isToldFirst ? me->charId : asked);
+            EXPECT_EQ(me->focusChar, opponent) << agrees << isToldFirst;
+            beginDuel(strangers[2]);
+            EXPECT_EQ(me->focusChar, opponent) << agrees << isToldFirst;
+        }
+    }
 }
 
 TEST_F(CharacterFightTest, WhomThePlayerMayAttack) {

@@ -66,9 +66,15 @@ void dropQuestion(const ActionCall& call) {
     call.client.dialogs->infoPanel = nullptr;
 }
 
+/// He asks for it, or agrees. The server won't say with whom it has begun.
+void seekFight(const ActionCall& call, int step, int kind) {
+    call.client.players->getMyCharacter()->opponentId = call.personId();
+    call.client.requests->pvpAction(step, kind, call.personId());
+}
+
 void acceptDuel(const ActionCall& call) {
     dropQuestion(call);
-    call.client.requests->pvpAction(1, PkType::duel, call.personId());
+    seekFight(call, 1, PkType::duel);
     if (call.person()) call.client.players->reportMove();
 }
 
@@ -76,17 +82,17 @@ void offerDuel(const ActionCall& call) {
     call.closeDialog();
     if (!call.person()) return;
     call.client.topHint->showDefaultTopHint();
-    call.client.requests->pvpAction(0, PkType::duel, call.personId());
+    seekFight(call, 0, PkType::duel);
 }
 
 void offerPractice(const ActionCall& call) {
     call.closeDialog();
-    if (call.person()) call.client.requests->pvpAction(0, PkType::practice, call.personId());
+    if (call.person()) seekFight(call, 0, PkType::practice);
 }
 
 void acceptPractice(const ActionCall& call) {
     dropQuestion(call);
-    call.client.requests->pvpAction(1, PkType::practice, call.personId());
+    seekFight(call, 1, PkType::practice);
 }
 
 /// Whom the player set off for may be gone, and the focus on somebody else.

@@ -92,6 +92,7 @@ void Character::leaveMap() {
     cancelChargeStates();
     bigSkill = {};
     transformed = skillLocked = moveLocked = false;
+    opponentId = nobodyId;
 
     if (std::exchange(dieOnNextHit, false) && serverDead) hp = 0;  // the hit would have shown it
     landBlows();

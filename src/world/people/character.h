@@ -331,6 +331,7 @@ public:
     // fighting mode
     int pkType = 0;
     int duelCharId = nobodyId;
+    int opponentId = nobodyId;  ///< asked for a fight, or agreed with, until both fight
 
     /// By other fighters, and whom it locks on itself.
     struct Holds {
