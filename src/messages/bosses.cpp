@@ -152,8 +152,8 @@ void handleBigMonster(ClientInstance& client, ByteReader& in, int kind) {
     } else if (kind == pause) {
         const int x = in.readShort();
         const int y = in.readShort();
-        monster->moveTargetX = x;
-        monster->moveTargetY = y;
+        monster->standX = x;
+        monster->standY = y;
         monster->bigMonsterSetState4();
     } else if (kind == vanish) {
         monster->bigMonsterVanish();

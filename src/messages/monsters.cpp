@@ -82,12 +82,7 @@ void onMonsterRevive(ClientInstance& client, ByteReader& in) {
     const std::int64_t hp = readShortAmount(in);
     monster->kindByte = kindByte;
     monster->level = level;
-    // The great kinds don't roam: they stand until the server has an order for them.
-    monster->state = Monster::isBigMonster(monster.get()) ? MonsterState::Stand : MonsterState::Move;
-    monster->x = monster->homeX;
-    monster->y = monster->homeY;
-    monster->knockAway = monster->deathDone = false;
-    monster->releaseAllHolds();  // those of its former life
+    monster->comeBack();
     monster->hpMax = hp;
     setHp(*monster, hp);
     showPuff(client, *monster);

@@ -1,4 +1,7 @@
 #include "world/monsters/big_monster.h"
+
+#include "requests/command_codes.h"
+#include "tests/support/receive.h"
 #include "tests/world/monster_fixture.h"
 #include "world/monsters/effect_mob.h"
 #include "world/monsters/monster_template.h"
@@ -30,11 +33,30 @@ TEST_F(GreatMonsterTest, ABigMonsterGoesWhereTheServerSendsIt) {
     }
     EXPECT_EQ(monster.state, MonsterState::Stand);
 
-    monster.moveTargetX = 300;  // still far from where it was sent
+    monster.standX = 300;  // still far from where it was sent
     monster.bigMonsterMoveTo(500, 200);
     update(monster, 5);
     EXPECT_EQ(monster.x, 500);
     EXPECT_EQ(monster.y, 200);
+}
+
+TEST_F(GreatMonsterTest, WhoComesBackStaysAtHomeAlsoIfItFellElsewhere) {
+    client.monsterTemplates->monsterFrameTables[7] = {{0, 1}, {2, 3}};
+    const auto big = std::make_shared<BigMonster>(client, 0, 80, groundY, 7, 100, 100);
+    const auto bear = std::make_shared<SpriteBossA>(client, 1, 80, groundY, 71, 100, 100);
+    client.scene->monsters = {big, bear};
+    big->bigMonsterMoveTo(300, groundY - 48);
+    bear->bossAMoveToX(300);
+    for (const MonsterPtr& monster : {MonsterPtr(big), MonsterPtr(bear)}) {
+        EXPECT_GT(updateUntil(*monster, [&] { return monster->state == MonsterState::Stand; }), 1);
+        monster->state = MonsterState::Gone;
+        receive(client, Cmd::monsterRevive, [&](ByteWriter& out) {
+            for (const int value : {monster->monsterId, 0, 0}) out.writeByte(value);
+            out.writeInt(100);
+        });
+        update(*monster, 20);
+        EXPECT_EQ(std::pair(monster->x, monster->y), std::pair(100, groundY)) << monster->templateId;
+    }
 }
 
 TEST_F(GreatMonsterTest, ABigMonsterHitsEveryTargetOnceWhereverItsFramesStood) {

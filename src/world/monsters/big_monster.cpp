@@ -27,7 +27,7 @@ constexpr int stand = 0, walk = 1, dying = 13, hitFrames = 15, hitEffects = 16;
 
 BigMonster::BigMonster(ClientInstance& instance, int id, int atX, int atY, int kind, std::int64_t hpNow,
                        std::int64_t hpFull)
-    : BigMonsterBase(instance, id, atX, atY, kind, hpNow, hpFull), moveTargetX(x), moveTargetY(y) {
+    : BigMonsterBase(instance, id, atX, atY, kind, hpNow, hpFull) {
     loadTemplateImage();
     // Without a file of its own the server is asked already; its answer brings the sequences, too.
     const FrameImagePtr frames = bodyFrames();
@@ -45,10 +45,9 @@ FrameImagePtr BigMonster::bodyFrames() const {
 
 void BigMonster::bigMonsterMoveTo(int toX, int toY) {
     constexpr int keepsHeight = -1, tooFarToWalk = 101;
-    const bool jumps =
-        toY != keepsHeight && MathUtil::distance(x, y, moveTargetX, moveTargetY) >= tooFarToWalk;
-    moveTargetX = toX;
-    if (toY != keepsHeight) moveTargetY = toY;
+    const bool jumps = toY != keepsHeight && MathUtil::distance(x, y, standX, standY) >= tooFarToWalk;
+    standX = toX;
+    if (toY != keepsHeight) standY = toY;
     state = jumps ? MonsterState::Stand : MonsterState::Move;
     if (!jumps) return;
     x = toX;
@@ -61,12 +60,17 @@ void BigMonster::bigMonsterAttack(std::vector<CharacterPtr> targets, const std::
     frameCursor = -1;  // from its first frame on, or the hit could be skipped
     dir = facing;
     state = MonsterState::Attack;
-    easeToward(moveTargetX, moveTargetY);
+    easeToward(standX, standY);
 }
 
 void BigMonster::startDying() {
     BigMonsterBase::startDying();
     frameCursor = -1;
+}
+
+void BigMonster::comeBack() {
+    BigMonsterBase::comeBack();
+    lastY = y;  // no climb
 }
 
 void BigMonster::showMonsterChat(const std::string& text) {
@@ -99,7 +103,7 @@ void BigMonster::update() {
         updateDyingSequence();
     } else if (state == MonsterState::Stand) {
         advanceFrame(sequence(FrameRow::stand));
-        easeToward(moveTargetX, moveTargetY);
+        easeToward(standX, standY);
     } else if (state == MonsterState::Attack) {
         updateAttackSequence();
     } else if (state == MonsterState::Move) {
@@ -133,7 +137,7 @@ void BigMonster::updateDyingSequence() {
         frameCursor = std::clamp(frameCursor + 1, 0, static_cast<int>(frames.size()) - 1);
         frame = frames[static_cast<std::size_t>(frameCursor)];
     }
-    easeToward(moveTargetX, moveTargetY);
+    easeToward(standX, standY);
 }
 
 void BigMonster::updateAttackSequence() {
@@ -152,13 +156,13 @@ void BigMonster::updateAttackSequence() {
 
 void BigMonster::updateWalk() {
     advanceFrame(sequence(FrameRow::walk));
-    const int gap = std::abs(x - moveTargetX);
+    const int gap = std::abs(x - standX);
     const int step = std::min(gap, std::max(1, getTemplate()->speed));
-    x += x < moveTargetX ? step : -step;
-    y = moveTargetY;
-    if (x != moveTargetX) dir = facingFrom(x, moveTargetX);
-    if (std::abs(x - moveTargetX) > 1) return;
-    x = moveTargetX;
+    x += x < standX ? step : -step;
+    y = standY;
+    if (x != standX) dir = facingFrom(x, standX);
+    if (std::abs(x - standX) > 1) return;
+    x = standX;
     state = MonsterState::Stand;
 }
 

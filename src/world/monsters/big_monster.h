@@ -15,7 +15,6 @@ public:
                std::int64_t hpFull);
 
     std::shared_ptr<ChatHintBox> speechBubble;
-    int moveTargetX = 0, moveTargetY = 0;
     int shadowY = 0;
     int bigTrailStep = 0;
     int blockTileX = -1, blockEdgeX = -1;
@@ -29,6 +28,7 @@ public:
     void bigMonsterVanish() { state = MonsterState::Gone; }
     void showMonsterChat(const std::string& text);
     void startDying() override;
+    void comeBack() override;
     void update() override;
     void paint(DrawSurface& g) override;
 

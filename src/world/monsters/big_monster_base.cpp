@@ -30,8 +30,8 @@ BigMonsterBase::BigMonsterBase(ClientInstance& instance, int id, int atX, int at
     templateId = kind;
     hp = hpNow;
     hpMax = hpFull;
-    x = homeX = shadowX = atX + besideItsRecord;
-    y = homeY = atY;
+    x = homeX = standX = shadowX = atX + besideItsRecord;
+    y = homeY = standY = atY;
     hpBarWidth = hpBarFullWidth = 100;
     refreshHpBar();
     state = MonsterState::Stand;
@@ -48,6 +48,14 @@ void BigMonsterBase::stopMoving() {
     if (state != MonsterState::Move) return;
     state = MonsterState::Stand;
     vx = vy = ranged = 0;
+}
+
+/// It doesn't roam there: it stands until the server has an order for it.
+void BigMonsterBase::comeBack() {
+    Monster::comeBack();
+    state = MonsterState::Stand;
+    standX = x;
+    standY = y;
 }
 
 void BigMonsterBase::loadEffectFrames(int effectId, FrameImagePtr& place) {

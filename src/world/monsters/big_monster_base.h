@@ -13,6 +13,7 @@ public:
     BigMonsterBase(ClientInstance& instance, int id, int atX, int atY, int kind, std::int64_t hpNow,
                    std::int64_t hpFull);
 
+    int standX = 0, standY = 0;  ///< where it stands, or is on its way to
     bool showShadow = true;
     int shadowX = 0;
     int frameCursor = 0;
@@ -23,6 +24,7 @@ public:
 
     void releaseLinks() override;
     void stopMoving() override;
+    void comeBack() override;
 
 protected:
     virtual FrameImagePtr bodyFrames() const = 0;

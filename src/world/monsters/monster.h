@@ -153,6 +153,7 @@ public:
     void attackCharacter(CharacterPtr target);
     void attackMonster(MonsterPtr target);
     virtual void startDying();
+    virtual void comeBack();  ///< to its home
     void nextFrame(const std::vector<int>& table);
     void findGround();
     void updateDying();

@@ -189,6 +189,14 @@ void Monster::startDying() {
     startFall(-dir, -3);
 }
 
+void Monster::comeBack() {
+    state = MonsterState::Move;
+    x = homeX;
+    y = homeY;
+    knockAway = deathDone = false;
+    releaseAllHolds();  // those of its former life
+}
+
 void Monster::startFall(int speedX, int speedY) {
     state = MonsterState::Dying;
     ranged = 0;

@@ -6,12 +6,6 @@
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
 
-void SpriteBoss::appear(int effectId, FrameImagePtr& place) {
-    standX = x;
-    standY = y;
-    loadEffectFrames(effectId, place);
-}
-
 void SpriteBoss::setMultiTarget(std::vector<CharacterPtr> targets, const std::vector<std::int64_t>& damages,
                                 int kind) {
     startAttack(std::move(targets), damages, kind);
@@ -52,7 +46,7 @@ void SpriteBoss::strikeTargets() {
 SpriteBossA::SpriteBossA(ClientInstance& instance, int id, int atX, int atY, int kind, std::int64_t hpNow,
                          std::int64_t hpFull)
     : SpriteBoss(instance, id, atX, atY, kind, hpNow, hpFull) {
-    appear(108, client.monsterTemplates->bossAFrames);
+    loadEffectFrames(108, client.monsterTemplates->bossAFrames);
 }
 
 FrameImagePtr SpriteBossA::bodyFrames() const {
@@ -95,7 +89,7 @@ void SpriteBossA::updateWalk() {
 SpriteBossB::SpriteBossB(ClientInstance& instance, int id, int atX, int atY, int kind, std::int64_t hpNow,
                          std::int64_t hpFull)
     : SpriteBoss(instance, id, atX, atY, kind, hpNow, hpFull) {
-    appear(109, client.monsterTemplates->bossBFrames);
+    loadEffectFrames(109, client.monsterTemplates->bossBFrames);
 }
 
 FrameImagePtr SpriteBossB::bodyFrames() const {

@@ -12,7 +12,6 @@ class SpriteBoss : public BigMonsterBase {
 public:
     using BigMonsterBase::BigMonsterBase;
 
-    int standX = 0, standY = 0;  ///< eased to while standing
     static constexpr std::array<int, 12> standSeq{0, 0, 0, 0, 0, 0, 1, 1, 1, 1, 1, 1};
 
     void setMultiTarget(std::vector<CharacterPtr> targets, const std::vector<std::int64_t>& damages,
@@ -24,7 +23,6 @@ public:
 protected:
     static constexpr int strikeFrame = 8;  ///< of most attacks: the cursor at which they hit
 
-    void appear(int effectId, FrameImagePtr& place);
     void updateStanding();
     void stepAttack(std::span<const int> sequence);
     void rushAtTarget();  ///< closes in and stays where it gets to
