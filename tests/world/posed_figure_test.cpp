@@ -110,6 +110,18 @@ TEST_F(FigureTest, NobodyIsSeenWithoutHisBodyWhileItIsUnpacked) {
     EXPECT_EQ(who->shownPose, running);
 }
 
+TEST_F(FigureTest, AFlagFliesOverItsOwnerNotOverHisPictureInAPanel) {
+    constexpr int flag = 5;
+    client.smallImages->setCheckBytes(Bytes(flag + 1));
+    client.smallImages->smallCache.at(flag) = std::make_unique<SmallImageSource::Small>(
+        SmallImageSource::Small{.image = Image::createBlankImage(client, 16, 16)});
+    who->flagId = 1;
+    who->flagImageId = flag;
+    const auto count = [&](const auto& paint) { return paintedBoxes(*client.surface, paint).size(); };
+    EXPECT_EQ(count([&](DrawSurface& g) { who->paintBody(g); }), 1u);
+    EXPECT_EQ(count([&](DrawSurface& g) { who->paintParts(g, 50, 60, 1, 0, false); }), 0u);
+}
+
 TEST_F(FigureTest, ANewHatTakesThePlaceOfTheOldOne) {
     client.storedImages->putStoredImage("hat_sau_1", Image::createBlankImage(client, 16, 16), 1);
     const PosedFigure inAPanel(client, 400, 60, 1, 0);

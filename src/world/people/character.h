@@ -726,6 +726,7 @@ private:
     void paintLockOnLine(DrawSurface& g);
     void paintCharEffects(DrawSurface& g, int layer);
     void paintAfterimage(DrawSurface& g);
+    void paintShadowyBody(DrawSurface& g);
     void takeNameColour();
     void paintName(DrawSurface& g, int lift, bool isFocused);
 };

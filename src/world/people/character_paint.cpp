@@ -123,16 +123,27 @@ void Character::paintAfterimage(DrawSurface& g) {
         paintParts(g, trailX, trailY, dir, gone, true);
 }
 
+/// With what hangs over it here, and not over its picture in a panel.
 void Character::paintBody(DrawSurface& g) {
     client.guard("Loi paint char without skill: ", [&] {
-        if (paintAtEffectPos()) return paintParts(g, effectPosX, effectPosY, dir, frame, false);
-        if (!hidden) return paintParts(g, x, y + bodyLift, dir, frame, true);
-        constexpr int shadowyBody = 1195, shadowyBodyBlinks = 1196;
-        const int picture = client.stepClock->stepCounter % 50 == 48 ? shadowyBodyBlinks : shadowyBody;
-        if (isLocalPlayer)
-            client.smallImages->drawSmallImage(g, picture, x, y - 18, RegionTransform::none,
-                                               DrawAnchors::CENTER);
+        if (paintAtEffectPos())
+            paintParts(g, effectPosX, effectPosY, dir, frame, false);
+        else if (hidden)
+            return paintShadowyBody(g);
+        else
+            paintParts(g, x, y + bodyLift, dir, frame, true);
+        for (const EffectAnimationPtr& effect : {holds.holdEffect, holdEffectB})
+            if (effect) effect->paintEffectAnimation(g);
+        paintFlagIcon(g);
     });
+}
+
+/// A hidden player sees at least himself.
+void Character::paintShadowyBody(DrawSurface& g) {
+    constexpr int shadowyBody = 1195, shadowyBodyBlinks = 1196;
+    if (!isLocalPlayer) return;
+    const int picture = client.stepClock->stepCounter % 50 == 48 ? shadowyBodyBlinks : shadowyBody;
+    client.smallImages->drawSmallImage(g, picture, x, y - 18, RegionTransform::none, DrawAnchors::CENTER);
 }
 
 void Character::paintShadow(DrawSurface& g) {

@@ -18,7 +18,6 @@
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/data/icon_records.h"
-#include "world/effects/effect_animation.h"
 #include "world/effects/frame_image.h"
 #include "world/monsters/monster_template.h"
 #include "world/people/character.h"
@@ -98,9 +97,6 @@ void Character::paintParts(DrawSurface& g, int atX, int atY, int facing, int pos
         g.drawImage(isRace1 ? client.players->blinkImageRace1 : client.players->blinkImage,
                     atX - 2 * figure.side, eyesY, figure.anchor());
     }
-    for (const EffectAnimationPtr& effect : {holds.holdEffect, holdEffectB})
-        if (effect) effect->paintEffectAnimation(g);
-    paintFlagIcon(g);
 }
 
 /// Else he would lack his body for a moment.
