@@ -63,8 +63,10 @@ TEST_F(FigureTest, PartsHangTogetherOnBothSides) {
 TEST_F(FigureTest, PaintingMeasuresTheHeadAndAsksOnceForABag) {
     SentRequests& sent = SentRequests::of(client);
     who->paintParts(*client.surface, 50, 60, 1, 0, true);
-    const int usualHeight = who->height;
+    const int usualHeight = who->height, usualTop = who->bodyTop;
     EXPECT_GT(usualHeight, 20);
+    who->paintParts(*client.surface, 50, 400, 1, 0, true);
+    EXPECT_EQ(who->bodyTop, usualTop) << "a banner stays over him while a panel shows him, too";
     who->bound = true;
     who->paintParts(*client.surface, 50, 60, 1, 0, true);
     EXPECT_EQ(who->height, 60);

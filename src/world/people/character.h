@@ -226,7 +226,7 @@ public:
     std::string auraFrontImageName, auraBackImageName;
     std::shared_ptr<const PartTemplate> headRecord, bodyRecord, legRecord;
     int shownPose = 0;  ///< the last one whose pictures were all there
-    int bodyTop = 32;
+    int bodyTop = -32;  ///< from the feet on
     int bagFrame = 0;
     int headAnimTicks = 0;
     int eyeFrameIndex = 0;

@@ -141,7 +141,7 @@ void Character::measureHead(const PosedFigure& figure) {
     int headDy = figure.frameOf(headRecord.get(), slotHead).dy;
     if (headDy >= tallHeadDy) headDy -= tallHeadShift;
     if (headDy <= -tallHeadDy) headDy += tallHeadShift;
-    bodyTop = figure.y + headDy - figure.places[slotHead].dy;
+    bodyTop = headDy - figure.places[slotHead].dy;
 }
 
 bool Character::blinksNow(int pose) const {

@@ -188,7 +188,7 @@ void Character::stepHoldEffects() {
     if (holds.by[holdSkill::sleeping] && isEvery(10)) playEffect(41, x, y, 3, 1, 1);
     if (holds.by[holdSkill::freezing] && isEvery(5)) playStripOnSelf(effectStrip::held, 1);
     if (!holds.holdByEffect) return;
-    const int effectY = bodyTop + 73;
+    const int effectY = y + bodyLift + bodyTop + 73;
     if (isEvery(5)) holds.holdEffect = std::make_shared<EffectAnimation>(client, 33, x, effectY, 3, 3, 1);
     if (!holds.holdEffect) return;
     holds.holdEffect->updateEffectAnimation();
@@ -208,12 +208,12 @@ void Character::stepBannerEffect() {
         const auto effectId = parseInteger(parts.at(0));
         const auto seconds = parts.size() > 1 ? parseInteger(parts[1]) : std::nullopt;
         if (!effectId || !seconds) return banners.remove(key);
-        holdEffectB = std::make_shared<EffectAnimation>(client, *effectId, x, bodyTop + 73, 1, -1, -1);
+        holdEffectB = std::make_shared<EffectAnimation>(client, *effectId, x, y, 1, -1, -1);
         holdEffectB->expiry = client.now() + std::int64_t{*seconds} * oneSecondMs;
     }
     holdEffectB->updateEffectAnimation();
     holdEffectB->x = x;
-    holdEffectB->y = bodyTop;
+    holdEffectB->y = y + bodyLift + bodyTop;
     if (client.now() < holdEffectB->expiry) return;
     holdEffectB = nullptr;
     banners.remove(std::to_string(charId));
