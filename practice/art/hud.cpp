@@ -71,7 +71,7 @@ void drawStickKnob(Painter& p) {
 
 /// Cap and piece of the score bar, one below the other: empty, then filled for each side.
 void drawScoreBar(Painter& p) {
-    constexpr Colour fillings[] = {bark, coral, gold};
+    constexpr Colour fillings[] = {bark, coral, water};
     for (int i = 0; i < 3; ++i) {
         const float capY = static_cast<float>(i) * 30;
         const Fill filling = down(lighter(fillings[i], 0.3f), fillings[i]);

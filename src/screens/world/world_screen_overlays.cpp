@@ -49,10 +49,10 @@ struct BattlePictures {
     int piece;
 };
 constexpr BattlePictures emptyBar = {0, 1};
-constexpr int yellowSide = 4;
+constexpr int blueSide = 4;
 
 constexpr BattlePictures filledBar(int colour) {
-    return colour == yellowSide ? BattlePictures{4, 5} : BattlePictures{2, 3};
+    return colour == blueSide ? BattlePictures{4, 5} : BattlePictures{2, 3};
 }
 
 void paintBattleSide(DrawSurface& g, ImageRegion& strip, const BattleSide& side, BattlePictures pictures,
