@@ -82,7 +82,7 @@ void Logout::emptyWorld() {
     client.scene->battleZone = nullptr;
     client.players->bannerTable.clearAll();
     client.runningNotice->forget();
-    client.map->bgVariant = client.map->loadedBgVariant = 0;
+    client.map->bgVariant = 0;
     client.map->bgLayers.clear();
     client.skillEffects->clearAllSkillEffects();
     client.clanMessages->entryList.removeAllElements();

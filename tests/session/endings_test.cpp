@@ -49,6 +49,7 @@
 #include "world/effects/effect_animation.h"
 #include "world/effects/timed_effect.h"
 #include "world/map/aircraft_animation.h"
+#include "world/map/backdrop.h"
 #include "world/map/map_ambient_effect.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
@@ -310,6 +311,13 @@ TEST_F(Endings, NothingOfOneLoginIsLeftForTheNext) {
              game.clanMessages->addEntry(std::make_shared<PanelListEntry>(game), -1, false);
          },
          [](const ClientInstance& game) { return !game.clanMessages->entryList.empty(); }},
+        {"a backdrop of the last map's variant, in which the lowest picture stands in for all",
+         [](ClientInstance& game) { game.map->bgVariant = 3; },
+         [](const ClientInstance& game) {
+             game.backdrop->loadEntranceBackground();
+             const auto& layers = game.backdrop->layerImages;
+             return layers.front() == layers.back();
+         }},
         {"what somebody has said to him",
          [](ClientInstance& game) {
              game.noticeSecond->addSpeech("Chào", std::make_shared<Character>(game), false);
