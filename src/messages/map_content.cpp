@@ -164,6 +164,7 @@ void placeLayer(ClientInstance& client, int place, int templateId, int col, int 
     const auto layer = std::make_shared<BgImageLayer>(*kind);
     layer->x = col * MapBackground::tileSize;
     layer->y = row * MapBackground::tileSize;
+    layer->tileSetId = map.tileSetId;
     if (map.isBgLayerRepeated(templateId))
         layer->transform = place % 2 == 0 || map.mapId == neverTurnedMap ? 0 : mirrored;
     client.bgImages->providePicture(layer);

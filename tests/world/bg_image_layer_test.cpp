@@ -20,6 +20,7 @@ protected:
         auto placed = std::make_shared<BgImageLayer>(client);
         placed->pictureId = pictureId;
         placed->layer = layer;
+        placed->tileSetId = 12;  // darkens layer 1 by 0.3 and layer 3 by 0.15
         client.map->bgLayers.push_back(placed);
         return placed;
     }
@@ -55,7 +56,6 @@ TEST_F(BgLayerTest, FarPicturesMoveLessThanTheCamera) {
 
 TEST_F(BgLayerTest, APictureThatArrivesIsTintedForItsLayersAndKept) {
     SentRequests& sent = SentRequests::of(client);
-    client.map->tileSetId = 12;  // darkens layer 1 by 0.3 and layer 3 by 0.15
     const auto near = place(950, 1), far = place(950, 3), plain = place(950, 2);
     for (const auto& layer : {near, far, plain}) cache.providePicture(layer);
     client.unpacker->handOver();
@@ -73,7 +73,7 @@ TEST_F(BgLayerTest, APictureThatArrivesIsTintedForItsLayersAndKept) {
     EXPECT_EQ(cache.find(plain->blendKey()), nullptr);
 
     cache.pictureCache.erase(near->blendKey());
-    client.map->tileSetId = 8;
+    near->tileSetId = 8;
     near->loadBlendedPicture();
     client.unpacker->handOver();
     EXPECT_NEAR(brightness(near->blendKey()), 128 * 0.7, 2) << "the stored one is taken";

@@ -96,6 +96,7 @@ void CreateCharScreen::loadPreviewObjects(const std::array<int, 3>& mapIds) {
             const auto placed = std::make_shared<BgImageLayer>(*object);
             placed->x = col * MapBackground::tileSize;
             placed->y = row * MapBackground::tileSize;
+            placed->tileSetId = tileSetIds[i];
             client.bgImages->providePicture(placed);
             previewMaps[i].objectLayers.push_back(placed);
         }
@@ -108,7 +109,7 @@ void CreateCharScreen::applyRacePreview() {
     if (const TileGrid& grid = previewMaps[chosen].grid; !grid.tileIds.empty()) {
         map.installTiles(grid);
         map.mapWidthPx = map.mapHeightPx = 0;
-        map.tileSetId = backgroundIds[chosen] + 1;
+        map.tileSetId = tileSetIds[chosen];
         map.reloadTilesIfChanged();
         map.emptyMapHook();
     }

@@ -24,6 +24,7 @@ public:
 
     static constexpr std::array<int, 3> previewMapIds = {39, 40, 41};
     static constexpr std::array<int, 3> backgroundIds = {0, 4, 8};
+    static constexpr std::array<int, 3> tileSetIds = {1, 5, 9};
     static constexpr int headIds[3][3] = {
         {64, 30, 31}, {9, 29, 32}, {6, 27, 28}};  ///< by race and hair style
     static constexpr std::array<int, 3> bodyIds = {1, 12, 7};

@@ -31,6 +31,7 @@ public:
     int templateId = 0;
     int transform = 0;
     int pictureId = 0;  ///< -1 none
+    int tileSetId = 0;  ///< of the map that it stands on: lends it its tint
     int x = 0;
     int y = 0;
     int offsetX = 0;

@@ -44,7 +44,7 @@ platform::Pixels LayerBlender::blendLayerPicture(platform::Pixels picture, Tint 
 void LayerBlender::loadVariant(const BgImageLayer& layer, const ImagePtr& plain) {
     ImagePtr& source = underWay[layer.blendKey()];
     if (std::exchange(source, plain) == plain) return;
-    const int tileSet = client.map->tileSetId;
+    const int tileSet = layer.tileSetId;
     const Tint tint = tileSet > 0 ? Tint{tintLevel(tileSet, layer.layer), tintOf(tileSet).colour} : Tint{};
     const std::string record = blendedRecord(client, layer.pictureId, layer.layer);
     const auto toKeep = std::make_shared<Bytes>();  // of a new one
