@@ -9,7 +9,6 @@
 #include "requests/command_codes.h"
 #include "tests/support/headless_client.h"
 #include "tests/support/sent_requests.h"
-#include "world/map/map_tiles.h"
 #include "world/scene.h"
 
 namespace {
@@ -21,7 +20,6 @@ protected:
         placed->pictureId = pictureId;
         placed->layer = layer;
         placed->tileSetId = 12;  // darkens layer 1 by 0.3 and layer 3 by 0.15
-        client.map->bgLayers.push_back(placed);
         return placed;
     }
     static ImagePtr grey(ClientInstance& client) {

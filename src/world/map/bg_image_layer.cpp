@@ -158,11 +158,14 @@ void BgImageCache::takePicture(int pictureId, const ImagePtr& placeholder, const
     if (find(key) != placeholder) return;  // the map has ended, or the server has sent another one
     if (!picture) return client.requests->requestBackgroundImage(pictureId);
     pictureCache[key] = picture;
-    std::erase_if(waiting, [&](const std::weak_ptr<BgImageLayer>& one) {
-        const auto layer = one.lock();
-        if (layer && layer->pictureId == pictureId) layer->loadBlendedPicture();
-        return !layer || layer->pictureId == pictureId;
-    });
+    tintPlaced(pictureId);
+}
+
+/// The newest first: the picture takes the tint of the map that is seen.
+void BgImageCache::tintPlaced(int pictureId) {
+    for (auto one = placed.rbegin(); one != placed.rend(); ++one)
+        if (const auto layer = one->lock(); layer && layer->pictureId == pictureId)
+            layer->loadBlendedPicture();
 }
 
 void BgImageCache::providePicture(const std::shared_ptr<BgImageLayer>& layer) {
@@ -172,10 +175,8 @@ void BgImageCache::providePicture(const std::shared_ptr<BgImageLayer>& layer) {
         picturesCached.push_back(key);
     }
     if (!isPictureInUse(key)) picturesInUse.push_back(key);
-    if (hasCome(*find(key)))
-        layer->loadBlendedPicture();
-    else
-        waiting.push_back(layer);
+    placed.push_back(layer);
+    layer->loadBlendedPicture();
 }
 
 void BgImageCache::forgetUnanswered() {
@@ -194,6 +195,7 @@ void BgImageCache::forgetAll() {
 }
 
 void BgImageCache::dropUnused() {
+    std::erase_if(placed, [](const std::weak_ptr<BgImageLayer>& one) { return one.expired(); });
     std::erase_if(picturesCached, [this](const std::string& key) {
         if (isPictureInUse(key)) return false;
         for (const char* variant : {"", "blend1", "blend3"}) pictureCache.erase(key + variant);

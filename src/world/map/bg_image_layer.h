@@ -53,8 +53,9 @@ public:
     bool isPictureInUse(const std::string& idText) const;
     /// Makes what a newly placed layer shows available: stored, packaged, or asked of the server.
     void providePicture(const std::shared_ptr<BgImageLayer>& layer);
-    void dropUnused();        ///< pictures that the current map doesn't show
-    void forgetUnanswered();  ///< pictures that the server never sent
+    void tintPlaced(int pictureId);  ///< for all that show it, on the map and behind a new character
+    void dropUnused();               ///< pictures that the current map doesn't show
+    void forgetUnanswered();         ///< pictures that the server never sent
     void forgetAll();
     std::string recordName(int pictureId) const;
     ImagePtr find(const std::string& key) const;
@@ -71,7 +72,7 @@ private:
     void loadPicture(int pictureId);
     void takePicture(int pictureId, const ImagePtr& placeholder, const ImagePtr& picture);
 
-    std::vector<std::weak_ptr<BgImageLayer>> waiting;  ///< for their pictures
+    std::vector<std::weak_ptr<BgImageLayer>> placed;
 };
 
 inline constexpr int noBlendPictureIds[] = {

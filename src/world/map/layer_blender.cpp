@@ -14,7 +14,6 @@
 #include "host/client_instance.h"
 #include "platform/pixels.h"
 #include "world/map/bg_image_layer.h"
-#include "world/map/map_tiles.h"
 
 namespace {
 
@@ -74,6 +73,5 @@ void LayerBlender::forgetVariants(int pictureId) {
 
 void LayerBlender::storeBlendedPicture(int pictureId) {
     forgetVariants(pictureId);
-    for (const auto& layer : client.map->bgLayers)
-        if (layer->pictureId == pictureId) layer->loadBlendedPicture();
+    client.bgImages->tintPlaced(pictureId);
 }

@@ -23,7 +23,7 @@ public:
     static platform::Pixels blendLayerPicture(platform::Pixels picture, Tint tint);  ///< on any thread
     /// Brings the variant that the layer shows into the cache: the stored one, or a new one, which is stored.
     void loadVariant(const BgImageLayer& layer, const ImagePtr& plain);
-    /// Of a picture that has just come: makes the variants of every layer of the current map that shows it.
+    /// Of a picture that has just come: makes the variants of every layer that shows it.
     void storeBlendedPicture(int pictureId);
     void forgetVariants(int pictureId);  ///< made from a picture that no longer counts
 
