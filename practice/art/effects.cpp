@@ -429,37 +429,19 @@ struct AnimationRow {
     EffectStyle style;
     int tone;
     float size;
-    int rise = 0;  ///< of what the client places below the feet
+    int rise = 0;   ///< of what the client places below the feet
+    int turns = 1;  ///< a play
 };
 constexpr AnimationRow animations[] = {
-    {18, EffectStyle::bolt, 3, 1.25f},       {19, EffectStyle::dust, 5, 1.5f},
-    {20, EffectStyle::sparkle, 3, 1.5f},     {21, EffectStyle::sparkle, 1, 1.25f},
-    {22, EffectStyle::puff, 5, 1.25f},       {23, EffectStyle::swirl, 1, 1.25f},
-    {32, EffectStyle::leaves, 0, 1.25f, 16}, {33, EffectStyle::bubbles, 1, 1.25f, 42},
-    {34, EffectStyle::swirl, 0, 1.25f},      {38, EffectStyle::dizzy, 3, 1.25f},
-    {39, EffectStyle::hit, 5, 1.25f},        {41, EffectStyle::dizzy, 4, 1.25f},
-    {102, EffectStyle::rocks, 2, 1.5f},      {103, EffectStyle::flame, 2, 1.5f},
-    {105, EffectStyle::hit, 2, 1.5f},        {107, EffectStyle::crosses, 0, 1.25f},
-    {114, EffectStyle::sparkle, 5, 1.25f},   {167, EffectStyle::hit, 3, 1.25f},
+    {18, EffectStyle::bolt, 3, 1.25f},         {19, EffectStyle::dust, 5, 1.5f},
+    {20, EffectStyle::sparkle, 3, 1.5f},       {21, EffectStyle::sparkle, 1, 1.25f},
+    {22, EffectStyle::puff, 5, 1.25f},         {23, EffectStyle::swirl, 1, 1.25f},
+    {32, EffectStyle::leaves, 0, 1.25f, 16},   {33, EffectStyle::bubbles, 1, 1.25f, 42},
+    {34, EffectStyle::swirl, 0, 1.25f},        {38, EffectStyle::dizzy, 3, 1.25f},
+    {39, EffectStyle::hit, 5, 1.25f},          {41, EffectStyle::dizzy, 4, 1.25f},
+    {105, EffectStyle::swirl, 2, 1.5f, 10, 8}, {107, EffectStyle::crosses, 0, 1.25f},
+    {114, EffectStyle::sparkle, 5, 1.25f},     {167, EffectStyle::hit, 3, 1.25f},
 };
-constexpr int firstBag = 201, lastBag = 254;
-
-void addAnimation(ResourceMaker& maker, int id, const SheetLayout& sheet,
-                  std::function<void(Painter&, int)> draw) {
-    // What stands before this mark plays in every state without a list of its own.
-    constexpr int whileStanding = 2 - 500;
-    std::vector<int> order;
-    if (id >= firstBag) {
-        for (int frame = 0; frame < sheet.frames; ++frame) order.insert(order.end(), 3, frame);
-        order.push_back(whileStanding);
-    }
-    const std::string folder = "/effectdata/" + std::to_string(id);
-    for (int zoom = 1; zoom <= 4; ++zoom) {
-        maker.add("res/x" + std::to_string(zoom) + folder + "/data", [=] { return frameFile(sheet, order); });
-    }
-    maker.scaledPicture(folder + "/img", sheet.width(), sheet.height(),
-                        [=](Painter& p) { drawCells(p, sheet, draw); });
-}
 
 /// The great creature that comes when it is called: a whale of clouds.
 void drawCloudWhale(Painter& p, Colour colour, int frame) {
@@ -550,7 +532,9 @@ void addEffects(ResourceMaker& maker) {
                                 3,
                                 effectFrameCount,
                                 {static_cast<float>(-side / 2), static_cast<float>(-side / 2 - row.rise)}};
-        addAnimation(maker, row.id, sheet, [=](Painter& p, int frame) {
+        std::vector<int> order;
+        for (int place = 0; place < row.turns * sheet.frames; ++place) order.push_back(place % sheet.frames);
+        addEffectFile(maker, row.id, sheet, order, {}, [=](Painter& p, int frame) {
             p.moveOrigin(static_cast<float>(side) / 2, static_cast<float>(side) / 2);
             p.setSize(row.size);
             EffectMoment(p, row.style, rgb(effectTones[row.tone]),
@@ -559,18 +543,21 @@ void addEffects(ResourceMaker& maker) {
         });
     }
     for (const int id : {17, 25}) {
-        addAnimation(maker, id, {124, 76, 2, 4, {-62, -34}},
-                     [id](Painter& p, int frame) { drawCloudWhale(p, id == 25 ? rose : sky, frame); });
+        addEffectFile(maker, id, {124, 76, 2, 4, {-62, -34}}, {}, {},
+                      [id](Painter& p, int frame) { drawCloudWhale(p, id == 25 ? rose : sky, frame); });
     }
-    addAnimation(
-        maker, 106, {50, 50, 5, 10, {-25, -25}},
+    addEffectFile(
+        maker, 106, {50, 50, 5, 10, {-25, -25}}, {}, {},
         [](Painter& p, int frame) {  // two moments in each of five tones
             p.setSize(1.25f);
             EffectMoment(p, EffectStyle::ring, rgb(effectTones[frame / 2]), frame % 2 ? 0.5f : 0.1f).draw();
         });
+    constexpr int firstBag = 201, lastBag = 254;
+    // What stands before this mark plays in every state without a list of its own.
+    constexpr int whileStanding = 2 - 500;
     for (int id = firstBag; id <= lastBag; ++id) {
-        addAnimation(maker, id, {34, 30, 2, 2, {-20, -15}},
-                     [id](Painter& p, int frame) { drawBag(p, id, frame); });
+        addEffectFile(maker, id, {34, 30, 2, 2, {-20, -15}}, {0, 0, 0, 1, 1, 1, whileStanding}, {},
+                      [id](Painter& p, int frame) { drawBag(p, id, frame); });
     }
 }
 

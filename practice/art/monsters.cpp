@@ -1,4 +1,5 @@
 #include <array>
+#include <functional>
 #include <string>
 
 #include "practice/art/artwork.h"
@@ -250,18 +251,18 @@ constexpr BossRow bosses[] = {{100, 41, drawGolem, 57, 0x8F9A7E},
                               {108, 12, drawBear, 60, 0xE8913A},
                               {109, 13, drawFrog, 42, 0x8C5A9E}};
 
+constexpr int fireColour = 0xE8913A;
+
 SheetLayout greatSheet(int height) {
     return {104, 80, 3, static_cast<int>(poses.size()), {-52, belowFeet - 80}, height};
 }
 
-ResourceMaker::Draw greatOne(const SheetLayout& sheet, DrawMonster draw, int colour) {
+std::function<void(Painter&, int pose)> greatOne(DrawMonster draw, int colour) {
     constexpr float size = 1.7f;
-    return [=](Painter& p) {
-        drawCells(p, sheet, [&](Painter& cell, int frame) {
-            Body body(cell, poses[static_cast<std::size_t>(frame)], size);
-            draw(body, rgb(colour));
-            body.rim();
-        });
+    return [=](Painter& p, int pose) {
+        Body body(p, poses[static_cast<std::size_t>(pose)], size);
+        draw(body, rgb(colour));
+        body.rim();
     };
 }
 
@@ -270,14 +271,46 @@ void addBosses(ResourceMaker& maker) {
         const SheetLayout sheet = greatSheet(row.height);
         std::vector<int> cells;
         for (int frame = 0; frame < row.frames; ++frame) cells.push_back(frame % sheet.frames);
-        const std::string folder = "/effectdata/" + std::to_string(row.effect);
-        for (int zoom = 1; zoom <= 4; ++zoom) {
-            maker.add("res/x" + std::to_string(zoom) + folder + "/data",
-                      [=] { return frameFile(sheet, {}, cells); });
-        }
-        maker.scaledPicture(folder + "/img", sheet.width(), sheet.height(),
-                            greatOne(sheet, row.draw, row.colour));
+        addEffectFile(maker, row.effect, sheet, {}, cells, greatOne(row.draw, row.colour));
     }
+}
+
+/// It runs along the ground, which lies a little higher than where the client plays it.
+void drawFireWave(Painter& p, int frame) {
+    constexpr float ground = -8, heights[] = {15, 24, 33, 24, 15};
+    const Colour fire = rgb(fireColour);
+    for (const float size : {1.0f, 0.55f}) {
+        for (int i = 0; i < 5; ++i) {
+            const float x = 8 * static_cast<float>(i) - 16;
+            const float top = ground - size * (heights[i] + 5 * static_cast<float>((i + frame) % 3));
+            p.fill(blob({{x - 6 * size, ground - 2},
+                         {x - 5 * size, (ground + top) / 2},
+                         {x + 4 * size, top},
+                         {x + 5 * size, (ground + top) / 2},
+                         {x + 6 * size, ground - 2},
+                         {x, ground}}),
+                   size == 1 ? down(lighter(fire, 0.3f), fire) : Fill(lighter(fire, 0.65f)));
+        }
+        if (size == 1) p.rim(ink, 0.7f);
+    }
+}
+
+/// What a boss among the people turns into while it acts. It sweeps and rises in the first file, hovers and
+/// dives in the second one, which also holds the wave that it sends out: that plays by itself.
+void addFireSpirit(ResourceMaker& maker) {
+    constexpr int firstOfWave = 9;
+    const SheetLayout sheet = greatSheet(56);
+    const auto draw = greatOne(drawSprite, fireColour);
+    addEffectFile(maker, 102, sheet, {}, {0, 1, 3, 4, 7, 5, 1, 2, 8, 9, 8}, draw);
+
+    std::vector<int> cells{7, 6, 4, 6, 7, 6, 4, 6, 7, 6, 4, 6, 8, 5, 6, 5, 6}, wave;
+    for (int cell = firstOfWave; cell < sheet.frames; ++cell) {
+        wave.insert(wave.end(), 2, static_cast<int>(cells.size()));
+        cells.push_back(cell);
+    }
+    addEffectFile(maker, 103, sheet, wave, cells, [=](Painter& p, int cell) {
+        cell < firstOfWave ? draw(p, cell) : drawFireWave(p, cell - firstOfWave);
+    });
 }
 
 /// The server keeps these pictures to itself until a client asks for them.
@@ -285,8 +318,9 @@ void addGreatMonster(ResourceMaker& maker, const Monster& monster) {
     const ShapeRow& shape = shapes[static_cast<std::size_t>(monster.shape)];
     const SheetLayout sheet = greatSheet(shape.height * 17 / 10);
     maker.add(greatMonsterFrames, [=] { return frameFile(sheet); });
-    maker.zoomPictures(greatMonsterPicture, sheet.width(), sheet.height(),
-                       greatOne(sheet, shape.draw, monster.colour));
+    maker.zoomPictures(
+        greatMonsterPicture, sheet.width(), sheet.height(),
+        [sheet, draw = greatOne(shape.draw, monster.colour)](Painter& p) { drawCells(p, sheet, draw); });
 }
 
 }  // namespace
@@ -318,6 +352,7 @@ void addMonsters(ResourceMaker& maker) {
         });
     }
     addBosses(maker);
+    addFireSpirit(maker);
 }
 
 }  // namespace practice

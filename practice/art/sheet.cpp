@@ -1,6 +1,9 @@
 #include "practice/art/sheet.h"
 
 #include <numeric>
+#include <string>
+
+#include "practice/art/resource_maker.h"
 
 namespace practice {
 
@@ -50,6 +53,16 @@ void drawCells(Painter& sheetPicture, const SheetLayout& sheet,
         sheetPicture.paste(cell, static_cast<float>(frame % sheet.columns * sheet.cellWidth),
                            static_cast<float>(frame / sheet.columns * sheet.cellHeight));
     }
+}
+
+void addEffectFile(ResourceMaker& maker, int effect, const SheetLayout& sheet, const std::vector<int>& order,
+                   const std::vector<int>& cells, const std::function<void(Painter&, int frame)>& draw) {
+    const std::string folder = "/effectdata/" + std::to_string(effect);
+    for (int zoom = 1; zoom <= 4; ++zoom)
+        maker.add("res/x" + std::to_string(zoom) + folder + "/data",
+                  [=] { return frameFile(sheet, order, cells); });
+    maker.scaledPicture(folder + "/img", sheet.width(), sheet.height(),
+                        [=](Painter& p) { drawCells(p, sheet, draw); });
 }
 
 }  // namespace practice

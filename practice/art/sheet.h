@@ -29,4 +29,9 @@ platform::Bytes frameFile(const SheetLayout& sheet, std::vector<int> order = {},
 void drawCells(Painter& sheetPicture, const SheetLayout& sheet,
                const std::function<void(Painter&, int frame)>& draw);
 
+class ResourceMaker;
+/// Sheet and file of an effect that the client has by itself.
+void addEffectFile(ResourceMaker& maker, int effect, const SheetLayout& sheet, const std::vector<int>& order,
+                   const std::vector<int>& cells, const std::function<void(Painter&, int frame)>& draw);
+
 }  // namespace practice

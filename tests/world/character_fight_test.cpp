@@ -12,6 +12,7 @@
 #include "world/data/item.h"
 #include "world/effects/drawable_effect.h"
 #include "world/effects/effect_animation.h"
+#include "world/effects/frame_image.h"
 #include "world/map/item_map.h"
 #include "world/map/map_tiles.h"
 #include "world/monsters/monster.h"
@@ -696,6 +697,10 @@ TEST_F(CharacterFightTest, TheBossStrikesThoseWhoAreThere) {
         for (int i = 0; i < most && boss->bossAction != -1; ++i) {
             ++client.stepClock->stepCounter;
             boss->update();
+            if (boss->bossAction == -1) return;
+            const Players& shared = *client.players;
+            const FrameImagePtr& seen = boss->bossAction > 1 ? shared.bossFramesB : shared.bossFramesA;
+            ASSERT_LT(boss->bossFrame, std::ssize(seen->frames)) << "nobody sees action " << boss->bossAction;
         }
     };
     boss->startBossAction(0, 420, floorY, {nullptr, victim}, {5, 100});
@@ -709,8 +714,10 @@ TEST_F(CharacterFightTest, TheBossStrikesThoseWhoAreThere) {
     EXPECT_EQ(boss->x, victim->x);
 
     boss->startGrab(7);
-    boss->grabEffect->position = 30;
-    boss->update();
+    for (int i = 0; i < 40 && !victim->swallowed(); ++i) {
+        client.effectAnimations->updateEffects();
+        boss->update();
+    }
     EXPECT_TRUE(victim->swallowed());
     victim->away.swallowed = false;  // the server lets it go
     boss->update();
