@@ -29,9 +29,9 @@ constexpr std::array<Pose, 12> poses{{
     {0.95f, 0, 0, 0, 1, Mood::calm},  // standing
     {1.04f, 4, 2, 0, 0, Mood::calm},
     {1, -3, 1, 0, -1, Mood::calm},  // walking
-    {0.9f, -9, 0, -2, 0, Mood::angry},
+    {0.9f, -9, 1.2f, -2, 0, Mood::angry},
     {1.05f, 9, 1, 4, 1, Mood::angry},
-    {1, 6, 0, 2, 0, Mood::angry},  // striking
+    {1, 6, 0.6f, 2, 0, Mood::angry},  // striking
     {0.88f, -4, 0, 0, 0, Mood::angry},
     {1.08f, 3, 2, 0, 1, Mood::loud},
     {1, 2, 0, 0, 0, Mood::loud},  // throwing
