@@ -264,10 +264,7 @@ void Character::paintMount(DrawSurface& g) {
     const Players::MountImages& images = client.players->mountImages;
     if (mount.namedId >= mountIdBase) return paintNamedMount(g, "_1");
     if (mount.monster) return paintMonsterMount(g);
-    if (mount.dragon) {
-        paintMountFrame(g, images.dragon, 60, 60);
-        if (isLocalPlayer) return;
-    }
+    if (mount.dragon) return paintMountFrame(g, images.dragon, 60, 60);
     if (!isLocalPlayer && !mount.riding) return;
     if (mount.style == 0) paintMountFrame(g, mount.variant ? images.image11 : images.image10, 50, 40);
     if (mount.style == 1) paintMountFrame(g, mount.variant ? images.image23 : images.image21, 50, 40);
