@@ -14,9 +14,10 @@ int main(int count, char** values) {
         practice::ResourceMaker maker(values[1]);
         using namespace practice;
         for (const auto add :
-             {addAtlases, addBackdrops, addCollection, addEffects, addFigures,  addFonts,      addFrames,
-              addHud,     addIcons,     addInterface,  addMaps,    addMonsters, addPlanetMaps, addScenery,
-              addSecret,  addSounds,    addTiles,      addTitle,   addVehicles, addWeather,    addWheel}) {
+             {addAtlases, addBackdrops,  addCollection, addEffects,   addFigures, addFonts,
+              addFrames,  addHud,        addIcons,      addInterface, addMaps,    addMonsters,
+              addMounts,  addPlanetMaps, addScenery,    addSecret,    addSounds,  addTiles,
+              addTitle,   addVehicles,   addWeather,    addWheel}) {
             add(maker);
         }
         maker.run();

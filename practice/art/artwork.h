@@ -17,6 +17,7 @@ void addIcons(ResourceMaker& maker);
 void addInterface(ResourceMaker& maker);
 void addMaps(ResourceMaker& maker);
 void addMonsters(ResourceMaker& maker);
+void addMounts(ResourceMaker& maker);
 void addPlanetMaps(ResourceMaker& maker);
 void addScenery(ResourceMaker& maker);
 void addSecret(ResourceMaker& maker);  ///< the key by which client and server know each other

@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "gfx/game_display.h"
 #include "gfx/image.h"
+#include "gfx/picture_unpacker.h"
 #include "gfx/small_image_source.h"
 #include "gfx/stored_image_cache.h"
 #include "practice/world/tables.h"
@@ -13,6 +15,7 @@
 #include "world/data/game_data.h"
 #include "world/data/game_data_records.h"
 #include "world/data/icon_records.h"
+#include "world/people/players.h"
 
 namespace {
 
@@ -137,6 +140,36 @@ TEST_F(FigureTest, ANewHatTakesThePlaceOfTheOldOne) {
     who->hatId = 2;
     paintHat(*client.surface);
     EXPECT_FALSE(who->hatPictures.back);
+}
+
+TEST_F(FigureTest, EachMountOfTheClientsOwnIsPaintedWhole) {
+    constexpr int dragon = 396, lastFrame = 4;
+    const struct {
+        int id, race;
+        std::size_t sheets;
+        float width, height;
+    } rides[] = {{346, 0, 1, 50, 40}, {347, 1, 2, 50, 40}, {348, 2, 1, 50, 40},    {349, 0, 1, 50, 40},
+                 {350, 1, 2, 50, 40}, {351, 2, 1, 50, 40}, {dragon, 0, 2, 60, 60}, {dragon, 1, 2, 60, 60}};
+    client.display->screenWidth = 500;
+    client.players->loadImages();
+    client.unpacker->handOver();
+    for (const auto& ride : rides) {
+        SCOPED_TRACE(testing::Message() << ride.id << " of race " << ride.race);
+        who->takeMount(ride.id);
+        who->startMountArrival(who->charId, 1, ride.race);
+        who->mount.riding = true;
+        who->mount.x = 100;
+        who->mount.seqIndex = lastFrame;
+        const auto painted = paintedBoxes(*client.surface, [&](DrawSurface& g) {
+            who->paintMountBack(g);
+            who->paintMount(g);
+        });
+        EXPECT_EQ(painted.size(), ride.sheets);
+        for (const PaintedBox& box : painted) {
+            EXPECT_EQ(box.right - box.left, ride.width);
+            EXPECT_EQ(box.bottom - box.top, ride.height);
+        }
+    }
 }
 
 TEST_F(FigureTest, AnimatedHeadsTakeTurns) {
