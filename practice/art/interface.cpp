@@ -138,6 +138,17 @@ void drawBlink(Painter& p, Colour face, float down) {
            ink);
 }
 
+/// They glow, and glow brighter.
+void drawRedEyes(Painter& p) {
+    for (int frame = 0; frame < 2; ++frame) {
+        const float y = 10 * static_cast<float>(frame) + 5;
+        for (const float x : {4.4f, 9.6f}) {
+            p.fill(ellipse(x, y, 3.4f, 4.4f), outward(faded(red, 0.9f), faded(red, 0)));
+            p.fill(ellipse(x, y, 1.3f, 2), frame == 0 ? coral : cream);
+        }
+    }
+}
+
 /// Points down at what is in focus, the emptier the weaker that is. Lists take the first one as their arrow.
 void drawPointers(Painter& p) {
     const Shape pointer = polygon({{0.6f, 0.6f}, {8.4f, 0.6f}, {4.5f, 5.6f}});
@@ -481,6 +492,7 @@ void drawBeanTree(Painter& p) {
 void addInterface(ResourceMaker& maker) {
     for (const PictureRow& row : pictureRows)
         maker.scaledPicture("/mainImage/" + std::string(row.name), row.width, row.height, row.draw);
+    maker.scaledPicture("/redeye", 14, 20, drawRedEyes);
     for (const ButtonRow& row : buttonRows) {
         maker.scaledPicture("/" + std::string(row.normal), row.side, row.side,
                             [row](Painter& p) { drawRoundButton(p, false, row.sign); });
