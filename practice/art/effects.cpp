@@ -422,6 +422,20 @@ void addGreatSkills(ResourceMaker& maker) {
     for (int i = 0; i < static_cast<int>(std::size(secondLooks)); ++i) add(first + i, secondLooks[i]);
 }
 
+/// They fly off to the right of whatever is struck.
+void addSparks(ResourceMaker& maker) {
+    constexpr int side = 20, ages = 3;
+    for (int age = 0; age < ages; ++age) {
+        maker.scaledPicture("/e/sp" + std::to_string(age), side, side, [=](Painter& p) {
+            p.moveOrigin(2, side / 2);
+            const float t = static_cast<float>(age) / ages;
+            const Shape spark = limb({3 + 7 * t, 0}, 2.4f - 1.4f * t, {10 + 8 * t, 0}, 0.4f);
+            for (const float turn : {-51.0f, 17.0f}) p.fill(spark.turned(turn), gold);
+            for (const float turn : {-17.0f, 51.0f}) p.fill(spark.turned(turn), cream);
+        });
+    }
+}
+
 // ---- Animations with files of their own.
 
 struct AnimationRow {
@@ -525,6 +539,7 @@ void addEffects(ResourceMaker& maker) {
     addStrips(maker);
     addDarts(maker);
     addGreatSkills(maker);
+    addSparks(maker);
     for (const AnimationRow& row : animations) {
         const int side = static_cast<int>(momentSide * row.size);
         const SheetLayout sheet{side,

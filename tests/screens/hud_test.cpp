@@ -138,6 +138,21 @@ TEST_F(HudTest, RisingTextsStopOneAboveTheOther) {
     EXPECT_EQ(limits, (Numbers{10, 20, 30, 10, 10}));
 }
 
+TEST_F(HudTest, SparksAreSeenUntilTheyGoOut) {
+    FlyingTexts& texts = *client.flyingTexts;
+    texts.resetSparks();
+    host.step();
+    texts.addHitSpark(100, 50, 1);
+    const auto seen = [&] {
+        return paintedBoxes(*client.surface, [&](DrawSurface& g) { texts.paintSparks(g); }).size();
+    };
+    for (int age = 0; age < 6; ++age) {
+        EXPECT_EQ(seen(), 1U) << age;
+        texts.updateHitSparks();
+    }
+    EXPECT_EQ(seen(), 0U);
+}
+
 TEST_F(HudTest, AnnouncementsDarkenTheSkyAndTellOfBosses) {
     world.addTickerText("Chợ đã mở cửa");
     EXPECT_FALSE(client.sky->tickerDark);
