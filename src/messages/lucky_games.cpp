@@ -8,9 +8,7 @@
 #include "messages/message_topics.h"
 #include "requests/command_codes.h"
 #include "screens/lucky_wheel_screen.h"
-#include "screens/travel_screen.h"
 #include "screens/world/world_screen.h"
-#include "ui/dialogs.h"
 
 namespace {
 
@@ -34,8 +32,7 @@ void onLuckyWheel(ClientInstance& client, ByteReader& in) {
     if (sub == showsPrizes) return client.luckyWheelScreen->setPrizes(icons);
     const int currency = in.readByte();
     const int price = in.readInt();
-    const bool hasSetOff = client.dialogs->currentScreen == client.travelScreen.get();  // since he asked
-    if (!hasSetOff) client.luckyWheelScreen->startWheel(icons, currency, price, in.readShort());
+    client.luckyWheelScreen->startWheel(icons, currency, price, in.readShort());
 }
 
 constexpr MessageRow luckyGameTable[] = {

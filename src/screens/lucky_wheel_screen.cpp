@@ -109,13 +109,13 @@ void LuckyWheelScreen::setPrizes(const std::vector<int>& icons) {
 
 void LuckyWheelScreen::switchToMe() {
     if (client.dialogs->currentScreen != this) stopAutoSpin();
-    client.scene->camera.frozen = true;
     Screen::switchToMe();
+    client.scene->camera.frozen = true;
     client.sky->startDarkSky();
 }
 
 void LuckyWheelScreen::onHide() {
-    client.sky->darkSky = false;  // also when the server takes the player elsewhere
+    client.scene->camera.frozen = client.sky->darkSky = false;  // also when the server takes him elsewhere
 }
 
 void LuckyWheelScreen::countTickets() {

@@ -14,7 +14,6 @@
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/radar_card.h"
-#include "screens/travel_screen.h"
 #include "screens/world/world_screen.h"
 #include "ui/controls.h"
 #include "ui/info_popup.h"
@@ -89,9 +88,12 @@ void RadarScreen::filterActiveEntries() {
 }
 
 void RadarScreen::switchToMe() {
-    if (client.dialogs->currentScreen == client.travelScreen.get()) return;  // a journey has its own end
-    client.scene->camera.frozen = true;
     Screen::switchToMe();
+    client.scene->camera.frozen = true;
+}
+
+void RadarScreen::onHide() {
+    client.scene->camera.frozen = false;
 }
 
 void RadarScreen::update() {

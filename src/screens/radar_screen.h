@@ -54,6 +54,7 @@ public:
     void filterActiveEntries();
 
     void switchToMe() override;
+    void onHide() override;
     void update() override;
     void updateKey() override;
     void fillPage();

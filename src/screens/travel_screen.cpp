@@ -47,20 +47,22 @@ void TravelScreen::open(int seconds, int tripKind) {
     lastSecondTime = now = client.now();
     kind = tripKind;
     client.menu->showing = false;  // the automatic travel has answered behind it
-    switchToMe();
-}
-
-void TravelScreen::switchToMe() {
     if (!starsPlaced) scatterStars();
     if (!shipImage) shipImage = client.pictures->loadScaledImage("/mainImage/myTexture2dfutherShip.png");
     if (!submarineImage) submarineImage = client.pictures->loadScaledImage("/mainImage/taungam.png");
-    speedUp = arrivalSent = false;
+    stage = Stage::flight;
+    speedUp = false;
     progress = 0;
     centre =
         kind == travelFlight && hasGem(client)
             ? std::make_shared<Command>(client, client.texts->text(textKey::hurry), this, travelAction::ask)
             : nullptr;
-    Screen::switchToMe();
+    switchToMe();
+}
+
+void TravelScreen::end() {
+    stage = Stage::none;
+    if (client.dialogs->currentScreen == this) client.world->Screen::switchToMe();
 }
 
 void TravelScreen::scatterStars() {
@@ -104,16 +106,15 @@ void TravelScreen::update() {
     moveStars();
     countSeconds();
     if (speedUp) progress += 3;
-    if (progress >= halfWidth + beyondMiddle && !arrivalSent) {
-        arrivalSent = true;
+    if (progress >= halfWidth + beyondMiddle && stage == Stage::flight) {
+        stage = Stage::arrival;
         client.requests->transportNow();
         client.players->nextMap.await();
     }
-    if (arrivalSent) client.players->waitForNextMap();
+    if (stage != Stage::arrival) return;
+    client.players->waitForNextMap();
     // Who isn't let in has read why, and is where he set off.
-    if (arrivalSent && !client.players->nextMap.isOwed() && !client.dialogs->currentDialog)
-        client.world->Screen::switchToMe();
-    Screen::update();
+    if (!client.players->nextMap.isOwed() && !client.dialogs->currentDialog) end();
 }
 
 void TravelScreen::moveStars() {
@@ -150,5 +151,5 @@ void TravelScreen::paint(DrawSurface& g) {
     else if (kind == travelUnderWater)
         g.drawRegion(submarineImage, 0, 0, 144, 79, RegionTransform::mirrored, x, y, DrawAnchors::CENTER);
     paintStars(nearStars, look.nearStars, 18, 3);
-    Screen::paint(g);
+    if (client.dialogs->currentScreen == this) Screen::paint(g);
 }

@@ -8,6 +8,8 @@
 #include "ui/screen.h"
 
 /// The timed trip between two maps: a vehicle crosses streaking stars until the server sends the next map.
+/// Until then it is in the world's place, also below what lies over that: the player arrives, whatever he
+/// looks at.
 class TravelScreen : public Screen, public ActionListener {
 public:
     struct Star {
@@ -17,8 +19,9 @@ public:
 
     explicit TravelScreen(ClientInstance& instance) : Screen(instance) {}
 
-    void open(int seconds, int tripKind);  ///< starts the second count and shows the screen
-    void switchToMe() override;
+    void open(int seconds, int tripKind);  ///< he sets off
+    void end();                            ///< he is there, or isn't let in
+    bool isUnderway() const { return stage != Stage::none; }
     void update() override;
     void paint(DrawSurface& g) override;
     void perform(int actionId, const CommandParam& param) override;
@@ -35,12 +38,15 @@ public:
     std::int64_t lastSecondTime = 0;
     std::int64_t now = 0;
     bool speedUp = false;
-    bool arrivalSent = false;
     ImagePtr shipImage;
     ImagePtr submarineImage;
 
 private:
+    enum class Stage { none, flight, arrival };  ///< on arrival the server has been asked for the next map
+
     void scatterStars();
     void moveStars();
     void countSeconds();
+
+    Stage stage = Stage::none;
 };

@@ -18,6 +18,7 @@
 #include "requests/request_sender.h"
 #include "screens/form_dialog.h"
 #include "screens/front/create_char_screen.h"
+#include "screens/travel_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/waiting.h"
 #include "ui/dialogs.h"
@@ -149,6 +150,7 @@ void MapChange::endMap() {
     pendingMapMessage = nullptr;
     client.players->getMyCharacter()->leaveMap();
     client.players->nextMap.end();
+    client.travelScreen->end();
     for (const CharacterPtr& other : client.scene->characters) client.dialogs->forgetQuestionOf(other);
     client.world->clearWorld();
     client.skillEffects->clearMapSkillEffects();

@@ -2,9 +2,7 @@
 #include "requests/command_codes.h"
 #include "screens/radar_card.h"
 #include "screens/radar_screen.h"
-#include "screens/travel_screen.h"
 #include "tests/messages/message_fixture.h"
-#include "ui/dialogs.h"
 
 using practice::writeBytes, practice::writeShorts;
 
@@ -32,17 +30,4 @@ TEST_F(RadarCards, CardsOfTheRadarGrow) {
     const RadarCard& card = *client.radarScreen->entries[1];
     EXPECT_EQ((std::array{card.level, card.progress, card.maxProgress, card.options[0].optionLevel}),
               (std::array{3, 150, 200, 2}));
-}
-
-TEST_F(RadarCards, NeitherCardsNorTheWheelComeBetweenAJourneyAndItsEnd) {
-    client.travelScreen->open(30, 0);
-    receive(client, Cmd::radar, [](ByteWriter& out) { writeBytes(out, {0, 0, 0}); });
-    receive(client, Cmd::luckyWheel, [](ByteWriter& out) {
-        writeBytes(out, {0, 1});
-        out.writeShort(1);
-        out.writeByte(0);
-        out.writeInt(100);
-        out.writeShort(-1);
-    });
-    EXPECT_EQ(client.dialogs->currentScreen, client.travelScreen.get());
 }

@@ -20,6 +20,7 @@
 #include "requests/awaited.h"
 #include "requests/request_sender.h"
 #include "screens/buy_quantity_dialog.h"
+#include "screens/card_top_up_screen.h"
 #include "screens/front/create_char_screen.h"
 #include "screens/front/login_form_screen.h"
 #include "screens/front/register_screen.h"
@@ -722,6 +723,33 @@ TEST_F(Endings, WhoIsRefusedAfterAJourneyIsWhereHeSetOff) {
             refuse();
             EXPECT_TRUE(isFree()) << vehicle;
         }
+    }
+}
+
+TEST_F(Endings, WhateverThePlayerLooksAtOnAJourneyHeArrives) {
+    const std::function<void()> sights[] = {
+        [&] { client.radarScreen->switchToMe(); },
+        [&] { client.luckyWheelScreen->startWheel({1}, 0, 100, -1); },
+        [&] { client.cardTopUpScreen->switchToMe(); },
+        [&] { client.buyQuantityDialog->showBuyQuantity(1, "Mã quà"); },
+    };
+    const auto isOnTheWay = [&] { return client.dialogs->currentScreen == client.travelScreen.get(); };
+    for (const auto& look : sights) {
+        sent.messages.clear();
+        look();
+        client.travelScreen->open(1, 0);
+        EXPECT_TRUE(isOnTheWay());
+        look();
+        EXPECT_FALSE(isOnTheWay());
+        step(150);
+        EXPECT_EQ(sent.count(Cmd::transport), 1);
+        client.world->switchToMe();  // he closes it
+        EXPECT_TRUE(isOnTheWay());
+        client.players->refuseNextMap();
+        step();
+        EXPECT_EQ(whatStopsThePlayer(), "");
+        EXPECT_FALSE(client.scene->camera.frozen) << "he would walk out of the picture";
+        client.players->nextMap.end();
     }
 }
 

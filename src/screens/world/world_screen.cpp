@@ -15,6 +15,7 @@
 #include "host/client_instance.h"
 #include "requests/request_sender.h"
 #include "screens/front/create_char_screen.h"
+#include "screens/travel_screen.h"
 #include "screens/world/analog_pad.h"
 #include "session/server_link.h"
 #include "ui/command.h"
@@ -100,6 +101,7 @@ void WorldScreen::releaseGameScreen() {
 }
 
 void WorldScreen::switchToMe() {
+    if (client.travelScreen->isUnderway()) return client.travelScreen->switchToMe();
     ticker.texts.clear();
     client.serverLink->switchFrames.reset();
     if (client.ambience->hasRain()) client.sound->playMusic1();
@@ -108,7 +110,6 @@ void WorldScreen::switchToMe() {
     client.noticeMain->enabled = client.noticeSecond->enabled = true;
     resetCommands();
     worldShownOnce = true;
-    client.scene->camera.frozen = false;
     Screen::switchToMe();
 }
 

@@ -15,6 +15,7 @@
 #include "gfx/world_names.h"
 #include "host/client_instance.h"
 #include "platform/threads.h"
+#include "screens/travel_screen.h"
 #include "screens/world/world_screen.h"
 #include "ui/automation_base.h"
 #include "ui/command.h"
@@ -419,6 +420,7 @@ void WorldPainter::paintTexts() {
 }  // namespace
 
 void WorldScreen::paint(DrawSurface& g) {
+    if (client.travelScreen->isUnderway()) return client.travelScreen->paint(g);
     client.drawableEffects->effectPaintCount = 0;
     if (!worldShown) {
         platform::sleepMs(2);

@@ -17,6 +17,7 @@
 #include "host/client_instance.h"
 #include "net/message_hold.h"
 #include "requests/request_sender.h"
+#include "screens/travel_screen.h"
 #include "screens/world/world_screen.h"
 #include "ui/automation_base.h"
 #include "ui/command.h"
@@ -85,6 +86,7 @@ bool isFightable(const Monster& monster) {
 }  // namespace
 
 void WorldScreen::update() {
+    if (client.travelScreen->isUnderway()) return client.travelScreen->update();
     const CharacterPtr player = client.players->getMyCharacter();
     const auto run = [this](auto& component, auto operation) {
         client.guard(updateTag, [&] { (component.*operation)(); });
