@@ -259,9 +259,9 @@ void GamePanel::hide() {
 void GamePanel::closeFor(std::function<void()> choice) {
     if (showGuard > 0 || slidesOut()) return;
     leaveKind(*this);
-    pending.pendingChoice = std::move(choice);
     closing = true;
     returnFromKind(*this);
+    pending.pendingChoice = std::move(choice);
 }
 
 void GamePanel::back() {

@@ -73,7 +73,10 @@ public:
     void show() override;
     void back() override;
     void closeNow() override;
-    void forgetChoice() override { pending.selectCountdown = 0; }
+    void forgetChoice() override {
+        pending.selectCountdown = 0;
+        pending.pendingChoice = nullptr;
+    }
     void closeFor(std::function<void()> choice);  ///< slides out for what was chosen, which then acts
     /// Ends all that the shown kind had begun. Whatever replaces or hides it comes here: who adds something
     /// that lasts as long as a kind ends it there.

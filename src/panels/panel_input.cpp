@@ -217,8 +217,7 @@ void GamePanel::slide() {
     if (std::exchange(closing, false)) slideTargetX = listW;
     if (client.app.modConfig->hideNotch) slideX = slideTargetX;
     const bool isOut = placement == PanelPlacement::left && slidesOut() && slideX >= listW - 10;
-    const bool choiceWaits = pending.pendingChoice && client.dialogs->currentDialog;
-    if (isOut && !choiceWaits) finishSlideOut(*this);
+    if (isOut) finishSlideOut(*this);
 }
 
 void GamePanel::tick() {

@@ -297,21 +297,26 @@ TEST_F(PanelFrameTest, WhatWasOpenedFromTheWorldLeadsBackThere) {
     EXPECT_FALSE(panel.slidesOut());
 }
 
-TEST_F(PanelFrameTest, WhatOneKindHasBegunEndsWhenTheServerOpensAnother) {
-    panel.openKind(PanelKind::zones);
-    panel.show();
-    host.step(30);
-    panel.selectedRow = 0;
-    panel.selectZone();
-    EXPECT_TRUE(panel.pending.pendingChoice);
-    panel.openChest();
-    panel.show();
-    host.step(30);
-    sent.messages.clear();
-    panel.back();
-    host.step(40);
-    EXPECT_FALSE(panel.isShown);
-    EXPECT_EQ(sent.count(Cmd::changeZone), 0);
+TEST_F(PanelFrameTest, WhatWasChosenActsUnlessSomethingElseComesBefore) {
+    const auto hasChangedZone = [&](const std::function<void()>& comeUp) {
+        sent.messages.clear();
+        panel.openKind(PanelKind::zones);
+        panel.show();
+        host.step(30);
+        panel.selectedRow = 0;
+        panel.selectZone();
+        host.step(2);
+        comeUp();
+        host.step(40);
+        client.dialogs->closeDialog();
+        panel.back();
+        host.step(40);
+        EXPECT_FALSE(panel.isShown);
+        return sent.count(Cmd::changeZone) > 0;
+    };
+    EXPECT_TRUE(hasChangedZone([] {}));
+    EXPECT_FALSE(hasChangedZone([&] { client.dialogs->showOkDialog("Chào con"); }));
+    EXPECT_FALSE(hasChangedZone([&] { panel.openChest(), panel.show(); }));
 }
 
 TEST_F(PanelFrameTest, EveryWayOutOfAKindEndsWhatItHadBegun) {
