@@ -92,6 +92,10 @@ void tapTabs(GamePanel& panel) {
     constexpr int tabTop = 52, tabHeight = 25;
     panel.hoverTab = -1;
     if (!panel.client.controls->isPointerInRect(panel.listX, tabTop, panel.listW, tabHeight)) return;
+    if (panel.kind == PanelKind::messages) {  // its title stands there, and offers to be pressed
+        if (panel.client.controls->takeRelease()) panel.client.panel->openPanelInput();
+        return;
+    }
     const int count = static_cast<int>(panel.tabTitles.size());
     for (int i = 0; i < count; ++i) {
         if (!panel.client.controls->isPointerInRect(panel.tabsX() + i * panel.tabW, tabTop, panel.tabW - 1,
@@ -102,10 +106,6 @@ void tapTabs(GamePanel& panel) {
         // Where there are many, they move with each that opens: another one lies below the finger then.
         const int place = -2 - (panel.client.controls->pointerX - panel.listX) / panel.tabW;  // of no row
         if (count * panel.tabW > panel.listW && panel.isSecondStroke(place)) return;
-        if (panel.kind == PanelKind::messages) {
-            panel.client.panel->openPanelInput();
-            return;
-        }
         const bool wasOpen = i == panel.tab;
         openTab(panel, i);
         if (!wasOpen || panel.drag.flingSpeed != 0) return;

@@ -543,6 +543,19 @@ TEST_F(PanelFrameTest, OfTwoQuickTapsTheLastOneCountsInWhicheverPanel) {
     EXPECT_TRUE(takeMenu().empty());
 }
 
+TEST_F(PanelFrameTest, TheWholeTitleOfTheMessagesOffersTheWorldChat) {
+    player.gems = 100;
+    panel.openMessages();
+    panel.show();
+    host.step(30);
+    for (const int fromMiddle : {-40, 0, 40}) {
+        host.tap(panel.listX + panel.listW / 2 + fromMiddle, 60);
+        ASSERT_TRUE(panel.textPrompt && panel.textPrompt->showing) << fromMiddle;
+        panel.textPrompt->close();
+        host.step();
+    }
+}
+
 TEST_F(PanelFrameTest, APromptTakesTheTapsOnItsWholeField) {
     player.bag[0] = item(1, 0, "áo");
     panel.openChest();
