@@ -438,7 +438,7 @@ public:
     CommandPtr rowMenu;  ///< the first command of the last row's menu
     std::shared_ptr<ClanEmblemPanel> clanIconChooser;
     bool inputEnabled = true;      ///< of the main panel; false while the combine result shows
-    bool rowActionsShown = false;  ///< the selected row has buttons of its own; the tabs rest
+    bool rowActionsShown = false;  ///< the selected row has buttons of its own, which take the tabs' keys
     struct Pending {
         int selectCountdown = 0;                   ///< at its end the selected row acts
         std::function<void()> pendingChoice;       ///< acts when the panel has slid out

@@ -67,6 +67,7 @@ void pullConsignPage(GamePanel& panel) {
 
 void openTab(GamePanel& panel, int newTab) {
     panel.forgetChoice();  // it was a row of the last tab
+    panel.rowActionsShown = false;
     panel.tab = newTab;
     panel.rememberedTab[static_cast<std::size_t>(panel.kind)] = newTab;
     panel.selectedRow = panel.tabSelectedRow.at(static_cast<std::size_t>(newTab));
@@ -264,7 +265,7 @@ void GamePanel::updateInput() {
         if (!client.automation->openModMenuByTap()) back();
         return;
     }
-    if (!rowActionsShown) updateTabs();
+    updateTabs();
     if (const PanelView::Step input = panelView(*this).input) input(*this);
     const bool isScrolledByHolding = kind == PanelKind::worldMap || (kind == PanelKind::main && tab == 0);
     if (!isScrolledByHolding) client.controls->clearKeyHeld();
@@ -291,7 +292,7 @@ void GamePanel::updateTabs() {
     const auto& keys = client.controls->keysPressed;
     if (gridPagingBlocksTabs() || (isBagTab() && selectedRow >= 0 && keys[keyState::right]))
         gridPageKeys();
-    else
+    else if (!rowActionsShown)
         tabKeys(*this);
     tapTabs(*this);
     if (tab == oldTab) return;

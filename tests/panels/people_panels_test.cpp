@@ -91,6 +91,15 @@ TEST_F(PeoplePanelsTest, ClanButtonsDoWhatTheirCaptionsSay) {
         EXPECT_EQ(sent.messages.size(), 1u) << one.what;
         EXPECT_FALSE(panel.rowActionsShown) << "the tabs work again";
     }
+    panel.show();
+    host.step(30);
+    host.act({.kind = platform::InputKind::keyDown, .key = platform::Key::down});
+    host.act({.kind = platform::InputKind::keyUp, .key = platform::Key::down});
+    EXPECT_TRUE(panel.rowActionsShown);
+    host.tap(panel.tabsX() + 10, 60);
+    EXPECT_EQ(panel.tab, 0);
+    openTab(clanTab);
+
     const auto himself = std::make_shared<ClanMember>();
     himself->memberId = player.charId = 5;
     panel.clanTab.ownMembers = {himself};
