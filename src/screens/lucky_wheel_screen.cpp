@@ -95,7 +95,7 @@ void LuckyWheelScreen::startWheel(const std::vector<int>& capsuleIcons, int curr
     currencyKind = currency;
     pricePerCapsule = price;
     ticketItemId = ticketTemplateId;
-    cost = poseIndex = glowIndex = panelSpeed = 0;
+    cost = poseIndex = glowIndex = panelSpeed = autoSpin.slot = 0;
     panelY = -40;
     countTickets();
     switchToMe();
@@ -303,7 +303,6 @@ void LuckyWheelScreen::stepAutoSpin() {
         case AutoSpin::Step::judge:
             if (!autoSpin.on) return stopAutoSpin();
             if (panelY == panelRestY() && std::exchange(requestSent, false)) pressSpin();  // once a wheel
-            autoSpin.slot = 0;
             return goOn(AutoSpin::Step::pick, beforeNext);
     }
 }

@@ -14,6 +14,7 @@
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
 #include "world/map/sky_events.h"
+#include "world/people/notice_controller.h"
 
 namespace {
 
@@ -171,6 +172,24 @@ TEST_F(GamesTest, TheWheelSpinsByItselfUntilItIsToldToStop) {
     wheel.update();
     wheel.updateKey();
     EXPECT_EQ(client.dialogs->currentScreen, &world) << "it can always be left";
+}
+
+TEST_F(GamesTest, WhoseMoneyIsGoneHearsItOnceAWheel) {
+    const auto isTold = [&] {
+        bool isSeen = false;
+        client.noticeMain->clearNotice();
+        wheelReaches([&, later = client.now() + 10'000] {
+            isSeen |= !client.noticeMain->box.isIdle();
+            return client.now() > later;
+        });
+        return isSeen;
+    };
+    wheel.startWheel({1, 2, 3}, 0, 100, 0);
+    wheel.pressWheelButton(WheelButton::automatic);
+    EXPECT_TRUE(isTold());
+    EXPECT_FALSE(isTold());
+    wheel.startWheel({1, 2, 3}, 0, 100, 0);
+    EXPECT_TRUE(isTold());
 }
 
 }  // namespace
