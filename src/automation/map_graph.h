@@ -76,4 +76,5 @@ public:
     bool refreshPending = false;
     bool awaitingCapsuleList = false;
     std::int64_t capsuleListDue = 0;  ///< from then on it is not waited for
+    std::vector<std::string> capsuleDestinations;
 };

@@ -11,7 +11,6 @@
 #include "base/text_util.h"
 #include "host/client_instance.h"
 #include "net/message_hold.h"
-#include "panels/game_panel.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
@@ -53,9 +52,8 @@ int MapGraph::stationMap() const {
 void MapGraph::addCapsuleLinks() {
     const int here = client.map->mapId;
     ensureNode(here);
-    const std::vector<std::string>& destinations = client.panel->pickListLines;
-    for (std::size_t row = 0; row < destinations.size(); ++row)
-        if (const int mapId = mapIdOfMenuText(destinations[row]); mapId != -1)
+    for (std::size_t row = 0; row < capsuleDestinations.size(); ++row)
+        if (const int mapId = mapIdOfMenuText(capsuleDestinations[row]); mapId != -1)
             addLink(here, mapId, MapNextType::capsule, {static_cast<int>(row)});
 }
 

@@ -1,5 +1,7 @@
 #include "automation/travel_hooks.h"
 
+#include <utility>
+
 #include "automation/map_graph.h"
 #include "automation/travel_controller.h"
 #include "base/text.h"
@@ -23,15 +25,19 @@ void XmapHooks::onServerText(const std::string& text) {
         if (lower.find(sign) != std::string::npos) return client.travel->stopTravel();
 }
 
-void XmapHooks::onCapsuleListReceived() {
-    pickListIsMapList = false;
-    if (!capsuleListToPlayer) {
-        capsuleListToPlayer = true;
+void XmapHooks::onCapsuleList(const std::vector<std::string>& lines,
+                              const std::vector<std::string>& details) {
+    if (!std::exchange(capsuleListToPlayer, true)) {
+        client.mapGraph->capsuleDestinations = lines;  // the player may have a list of his own open
         return;
     }
-    if (client.panel->isTrading()) return;  // which has begun since he opened the capsule
-    client.panel->openPickList();
-    client.panel->show();
+    GamePanel& panel = *client.panel;
+    if (panel.isTrading()) return;  // which has begun since he opened the capsule
+    pickListIsMapList = false;
+    panel.pickListLines = lines;
+    panel.pickListDetails = details;
+    panel.openPickList();
+    panel.show();
 }
 
 void XmapHooks::onPickListChoice(int row) {

@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 class ClientInstance;
 
@@ -12,7 +13,7 @@ public:
 
     void updateTravel();
     void onServerText(const std::string& text);
-    void onCapsuleListReceived();
+    void onCapsuleList(const std::vector<std::string>& lines, const std::vector<std::string>& details);
     void onPickListChoice(int row);
     bool chat(const std::string& text);  ///< true when the text was a travel command
     static std::optional<int> numberAfterPrefix(const std::string& text, const std::string& prefix);

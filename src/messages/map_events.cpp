@@ -33,13 +33,12 @@ void onPickList(ClientInstance& client, ByteReader& in) {
     const std::vector<PickListRow> rows = readList(in, in.readCount(), leastRowBytes, [&](int) {
         return PickListRow{.line = in.readUTF(), .detail = in.readUTF()};
     });
-    client.panel->pickListLines.clear();
-    client.panel->pickListDetails.clear();
+    std::vector<std::string> lines, details;
     for (const PickListRow& row : rows) {
-        client.panel->pickListLines.push_back(row.line);
-        client.panel->pickListDetails.push_back(row.detail);
+        lines.push_back(row.line);
+        details.push_back(row.detail);
     }
-    client.xmapHooks->onCapsuleListReceived();
+    client.xmapHooks->onCapsuleList(lines, details);
 }
 
 void onSummonStart(ClientInstance& client, ByteReader& in) {

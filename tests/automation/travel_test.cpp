@@ -197,9 +197,15 @@ TEST_F(Travel, ACapsuleShortensTheWayWhenItsListComes) {
     travel.travelTo(24);
     travelFor(100);
     EXPECT_EQ(sent.count(Cmd::useItemQuestion), 1);
-    client.panel->pickListLines = {"Về nhà", "Trạm tàu vũ trụ"};
-    client.xmapHooks->onCapsuleListReceived();
+    const std::vector<std::string> ownList = client.panel->pickListLines = {"Rừng đá [3]"};
+    client.xmapHooks->pickListIsMapList = true;
+    receive(client, Cmd::pickList, [](ByteWriter& out) {
+        out.writeByte(2);
+        for (const char* text : {"Về nhà", "", "Trạm tàu vũ trụ", ""}) out.writeUTF(text);
+    });
     EXPECT_FALSE(client.panel->isShown) << "the list is not for the player";
+    EXPECT_EQ(client.panel->pickListLines, ownList) << "he may be choosing from another one";
+    EXPECT_TRUE(client.xmapHooks->pickListIsMapList);
     travelFor(100);
     EXPECT_EQ(travel.path, (MapPath{1, 24}));
     EXPECT_EQ(sent.lastPayload().readByte(), 1);
