@@ -61,7 +61,9 @@ std::string itemPopupText(ClientInstance& client, const Item& item) {
             itemNameText(item);
     for (const ItemOption& option : item.options) text += popupOptionLine(option);
     text += popupPowerLines(client, kind.powerRequired) + "\n--\n|6|" + kind.description;
-    if (!item.extraInfo.empty()) text += (kind.description.empty() ? "\n|2|" : "\n--\n|2|") + item.extraInfo;
+    const bool isOthers = !item.ownerName.empty() && item.ownerName != client.players->getMyCharacter()->name;
+    const std::string more = isOthers ? "Người bán: " + item.ownerName : item.extraInfo;
+    if (!more.empty()) text += (kind.description.empty() ? "\n|2|" : "\n--\n|2|") + more;
     return text;
 }
 

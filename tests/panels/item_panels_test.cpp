@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "automation/auto_features.h"
 #include "base/mod_config.h"
 #include "gfx/game_display.h"
@@ -34,15 +36,20 @@ TEST_F(ItemPanelsTest, APopupTellsWhatAnItemIsAndDoes) {
                                 option(9, 1, "$Không bán"), option(102, 8, ""), option(107, 9, "")});
     const_cast<ItemTemplate&>(*sword->itemTemplate).powerRequired = 1000;
     const_cast<ItemTemplate&>(*sword->itemTemplate).description = "Ấm";
+    sword->ownerName = "Lan";
     panel.openBagRight();
     panel.buildItemPopup(sword);
     const std::vector<std::string> expected = {
         "|8|1|[7] Áo vải [+5]",       "|1|1|+12 HP", "|1|1|Không bán", "|3|1|Sức mạnh yêu cầu: 1000",
-        "|3|1|Sức mạnh của bạn: 500", "--",          "|6|Ấm"};
+        "|3|1|Sức mạnh của bạn: 500", "--",          "|6|Ấm",          "--",
+        "|2|Người bán: Lan"};
     ASSERT_GE(panel.itemPopup->lines.size(), expected.size());
     for (std::size_t i = 0; i < expected.size(); ++i) EXPECT_EQ(panel.itemPopup->lines[i], expected[i]);
     EXPECT_EQ(panel.itemPopup->starsFilled, 8);
     EXPECT_EQ(panel.itemPopup->starsTotal, 9);
+    player.name = sword->ownerName;
+    panel.buildItemPopup(sword);
+    EXPECT_EQ(std::ranges::count(panel.itemPopup->lines, expected.back()), 0) << "he knows what he sells";
     EXPECT_EQ(itemNameFont(*sword, 12), 4);
     EXPECT_EQ(itemOptionText(*sword, OptionLine::firstTwo), "+12 HP") << "an option may have no text";
 }
