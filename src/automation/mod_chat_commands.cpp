@@ -30,25 +30,32 @@ constexpr ChatWord chatWords[] = {
 };
 
 void goToZone(ClientInstance& client, const std::string& text) {
-    const std::optional<int> zone = parseInteger(text);
-    if (!zone || *zone < 0) return client.noticeMain->answer("Chỉ nhập số khu, VD: k 5");
-    client.requests->changeZone(*zone);
-    client.noticeMain->answer("Đang chuyển sang khu " + std::to_string(*zone));
+    const int zone = parseInteger(text).value_or(-1);
+    if (zone < 0) return client.noticeMain->answer("Chỉ nhập số khu, VD: k 5");
+    client.requests->changeZone(zone);
+    client.noticeMain->answer("Đang chuyển sang khu " + std::to_string(zone));
 }
+
+enum class ValueKind { number, text };
 
 /// A word with a value behind it.
 struct ChatValue {
     std::string_view prefix;
+    ValueKind kind;
     void (*take)(ClientInstance& client, const std::string& value);
 };
 constexpr ChatValue chatValues[] = {
-    {"k ", goToZone},
-    {"s ", [](ClientInstance& client, const std::string& value) { client.modSettings->setGameSpeed(value); }},
-    {"c ", [](ClientInstance& client, const std::string& value) { client.modSettings->setRunSpeed(value); }},
-    {"atc ",
+    {"k ", ValueKind::number, goToZone},
+    {"s ", ValueKind::number,
+     [](ClientInstance& client, const std::string& value) { client.modSettings->setGameSpeed(value); }},
+    {"c ", ValueKind::number,
+     [](ClientInstance& client, const std::string& value) { client.modSettings->setRunSpeed(value); }},
+    {"atc ", ValueKind::text,
      [](ClientInstance& client, const std::string& value) { client.modSettings->setAutoChatText(value); }},
-    {"atctg ", [](ClientInstance& client,
-                  const std::string& value) { client.modSettings->setAutoWorldChatText(value); }},
+    {"atctg ", ValueKind::text,
+     [](ClientInstance& client, const std::string& value) {
+         client.modSettings->setAutoWorldChatText(value);
+     }},
 };
 
 /// For a server that sends its long numbers whole. It holds at once; the next start begins with short ones.
@@ -86,7 +93,9 @@ bool ModActionListener::chat(const std::string& text) {
     }
     for (const ChatValue& row : chatValues) {
         if (!text.starts_with(row.prefix)) continue;
-        row.take(client, text.substr(row.prefix.size()));
+        const std::string value = text.substr(row.prefix.size());
+        if (row.kind == ValueKind::number && !isInteger(value)) return false;  // "k biết" is said to people
+        row.take(client, value);
         return true;
     }
     return client.xmapHooks->chat(text);

@@ -169,10 +169,10 @@ TEST_F(ModActions, PromptsTakeValuesAndButtons) {
     EXPECT_NE(menuOf(modAction::buttonMenu, AddOnButtons::slotCount).find("Chat nội dung"),
               std::string::npos);
     client.menu->commands[5]->perform();
-    answer("Xin chào!");
+    answer("K 5");
     ASSERT_TRUE(client.addOnButtons->addOnSlots[0]);
     perform(modAction::sayChatText);
-    EXPECT_EQ(sent.lastPayload().readUTF(), "xin chào!");
+    EXPECT_EQ(sent.lastPayload().readUTF(), "k 5") << "what he wants to say is no command";
     EXPECT_EQ(menuOf(modAction::buttonMenu, 0), "Chỉnh vị trí|Xoá chức năng|");
     client.menu->commands[1]->perform();
     EXPECT_FALSE(client.addOnButtons->addOnSlots[0]);
@@ -213,7 +213,7 @@ TEST_F(ModActions, ChatCommandsAreTakenAndOtherTextsGoOn) {
     EXPECT_TRUE(features.autoAttack);
     EXPECT_TRUE(actions.chat("k 2"));
     EXPECT_EQ(sent.count(Cmd::changeZone), 1);
-    for (const char* text : {"k -1", "k hai"}) EXPECT_TRUE(actions.chat(text));
+    EXPECT_TRUE(actions.chat("k -1"));
     EXPECT_EQ(sent.count(Cmd::changeZone), 1);
     for (const char* text : {"c 50", "c 51"}) EXPECT_TRUE(actions.chat(text));
     EXPECT_EQ(me.speed, 50);
@@ -227,7 +227,8 @@ TEST_F(ModActions, ChatCommandsAreTakenAndOtherTextsGoOn) {
     EXPECT_EQ(client.travel->targetMapId, 12);
     EXPECT_TRUE(actions.chat("xmp"));
     EXPECT_FALSE(client.xmapHooks->travelling);
-    for (const char* text : {"chào", "akk", "", "s"}) EXPECT_FALSE(actions.chat(text)) << text;
+    for (const char* text : {"chào", "akk", "", "s", "k biết", "s vậy", "c 2 ơi", "k 5 người à"})
+        EXPECT_FALSE(actions.chat(text)) << text;
 }
 
 TEST_F(ModActions, HotKeysMoveAndSwitch) {

@@ -61,9 +61,9 @@ TEST_F(TalkTest, TheAnswerGoesToWhomTheBubbleShowedWhenItWasTapped) {
     speech.addSpeech("Mua không?", speaker(8), false);
     speech.replyCommand->perform();
     speech.addSpeech("Này!", speaker(9), false);
-    client.textPrompt->field.setText("chào an");
+    client.textPrompt->field.setText("k 5");
     client.textPrompt->okCommand->perform();
-    ASSERT_EQ(sent.count(Cmd::chatPlayer), 1);
+    ASSERT_EQ(sent.count(Cmd::chatPlayer), 1) << "the automation has a command that reads the same";
     EXPECT_EQ(sent.lastPayload().readInt(), 7);
 }
 

@@ -268,17 +268,13 @@ void WorldScreen::submit(const std::string& text, const std::string& tag) {
     const std::string entered = trimmed(lowerCase(text));
     TextPrompt& prompt = *client.textPrompt;
     prompt.showing = false;
+    if (entered.empty()) return;
+    if (tag == client.texts->text(textKey::chatWithPlayer))
+        return client.requests->chatPlayer(entered, client.noticeSecond->speakerId);
+    if (client.automation->takeAnswer(prompt.title, entered)) return prompt.returnToChat();
     bool isCommand = false;
     client.guard("ERR chat command: ", [&] { isCommand = client.automation->takeCommand(entered); });
-    if (isCommand) return;
-    if (entered.empty()) return;
-    if (tag == client.texts->text(textKey::chatWithPlayer)) {
-        client.requests->chatPlayer(entered, client.noticeSecond->speakerId);
-    } else if (client.automation->takeAnswer(prompt.title, entered)) {
-        prompt.returnToChat();
-    } else {
-        client.requests->chat(entered);
-    }
+    if (!isCommand) client.requests->chat(entered);
 }
 
 void WorldScreen::openGameMenu() {
