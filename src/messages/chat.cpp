@@ -20,11 +20,11 @@ void onCharChat(ClientInstance& client, ByteReader& in) {
 }
 
 void onChatMessage(ClientInstance& client, ByteReader& in) {
-    constexpr int speakerFontKind = 0;
+    constexpr int toAll = 0;
     const std::string from = in.readUTF();
     const std::string text = in.readUTF();
     CharacterPtr speaker;
-    int kind = speakerFontKind;
+    int kind = toAll;
     if (!from.empty()) {
         speaker = readPerson(client, in);
         speaker->bagId = in.readShort();
@@ -36,7 +36,7 @@ void onChatMessage(ClientInstance& client, ByteReader& in) {
     }
     if (client.dialogs->isWorldShown()) client.dialogs->closeWaitDialog();
     if (!speaker) return client.noticeMain->addChatHint(text);
-    client.noticeSecond->addSpeech(text, speaker, kind == speakerFontKind);
+    client.noticeSecond->addSpeech(text, speaker, kind == toAll);
     if (client.panel->isShown && client.panel->kind == PanelKind::messages) client.panel->layoutMessages();
 }
 

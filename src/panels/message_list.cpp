@@ -51,8 +51,7 @@ void paintMessage(GamePanel& panel, DrawSurface& g, const ListRow& row, const Ch
     if (!entry.speaker) return;
     paintHead(panel, g, row, entry.speaker->headId, entry.speaker->avatarId, 0);
     constexpr int red = 21, blue = 16;
-    paintPersonTexts(panel, g, row, {6, entry.speaker->name},
-                     {blue, entry.text, entry.speakerFont ? red : blue});
+    paintPersonTexts(panel, g, row, {6, entry.speaker->name}, {blue, entry.text, entry.isToAll ? red : blue});
 }
 
 }  // namespace

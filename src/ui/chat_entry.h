@@ -18,9 +18,9 @@ struct ChatEntry {
     GameFont* font = nullptr;  ///< none means font 12
     int showMs = 0;
     CharacterPtr speaker;
-    bool speakerFont = false;  ///< chooses between the two fonts of the speaker's name
-    bool online = false;       ///< in lists: fonts 7 and 15 when set, 14 and 24 when not
-    int countdown = 0;         ///< steps of the countdown bar left
+    bool isToAll = false;  ///< world chat, in colours of its own
+    bool online = false;   ///< in lists: fonts 7 and 15 when set, 14 and 24 when not
+    int countdown = 0;     ///< steps of the countdown bar left
     int countdownTotal = 0;
     std::optional<int> saidAtOnce;  ///< in which step; none for a line that waits its turn
 };

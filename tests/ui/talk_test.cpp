@@ -81,6 +81,15 @@ TEST_F(TalkTest, NobodyAnswersHimselfOrWithNothing) {
     EXPECT_EQ(sent.count(Cmd::chatPlayer), 0);
 }
 
+TEST_F(TalkTest, WhoHidesTheWorldsChatHearsWhatIsSaidToHim) {
+    NoticeController& speech = *client.noticeSecond;
+    client.panel->viewChat = false;
+    speech.addSpeech("Bán cam đây", speaker(7), true);
+    EXPECT_TRUE(speech.box.isIdle());
+    speech.addSpeech("Đi săn không?", speaker(8), false);
+    EXPECT_TRUE(speech.box.canReply());
+}
+
 TEST_F(TalkTest, WhatWasPressedBeforeAMenuOrADialogOpenedDoesNotAnswerIt) {
     const auto pressEarly = [&] {
         client.controls->keysPressed.fill(true);

@@ -75,16 +75,15 @@ void ChatHintBox::dropOldest(int count) {
     showFirst();
 }
 
-void ChatHintBox::addChatLine(const std::string& text, int kind, const CharacterPtr& speaker,
-                              bool speakerFont) {
+void ChatHintBox::addChatLine(const std::string& text, int kind, const CharacterPtr& speaker, bool isToAll) {
     const auto entry = std::make_shared<ChatEntry>(speaker ? spokenText(text) : text);
     entry->showMs = kind == chatLine::speech ? speechMs : readingMs(text);
     if (kind == chatLine::speech) entry->countdown = entry->countdownTotal = speechCountdown;
     if (speaker) {
         entry->speaker = speaker;
-        entry->speakerFont = speakerFont;
+        entry->isToAll = isToAll;
         client.dialogs->panel->addMessage(entry);
-        if (!client.dialogs->panel->viewChat) return;
+        if (isToAll && !client.dialogs->panel->viewChat) return;
     }
     kind == chatLine::atOnce ? sayAtOnce(entry) : enqueue(entry);
     if (speaker && client.display->isTouch) offerReply();
@@ -217,7 +216,7 @@ void ChatHintBox::paintSpeech(DrawSurface& g) {
             speaker.paintHeadIconAt(g, boxX + 5, boxY + boxHeight / 2, false);
         }
     });
-    client.fonts->drawLineWithin(g, {current->speakerFont ? 13 : 7, speaker.name}, boxX + 12,
+    client.fonts->drawLineWithin(g, {current->isToAll ? 13 : 7, speaker.name}, boxX + 12,
                                  boxY + (oneLine ? 3 : -3), alignLeft, boxWidth - 12);
     if (keyHint > 0)
         client.fonts->font(6).drawString(g, "Nhấn Y để chat", boxX + boxWidth / 2 + 10, bottom, alignCentre);

@@ -25,7 +25,7 @@ public:
     explicit ChatHintBox(ClientInstance& instance) : client(instance) {}
 
     void addChatLine(const std::string& text, int kind, const CharacterPtr& speaker = nullptr,
-                     bool speakerFont = false);
+                     bool isToAll = false);
     void addStyledLine(const std::string& text, int showMs, GameFont* font);
     void layoutCurrent();
     void dropFirst();                    ///< and shows the next line

@@ -57,8 +57,8 @@ void NoticeController::standAtPlayer() {
     shownY = player.y - client.scene->camera.y;
 }
 
-void NoticeController::addSpeech(const std::string& text, const CharacterPtr& speaker, bool speakerFont) {
-    box.addChatLine(text, chatLine::speech, speaker, speakerFont);
+void NoticeController::addSpeech(const std::string& text, const CharacterPtr& speaker, bool isToAll) {
+    box.addChatLine(text, chatLine::speech, speaker, isToAll);
     placeReply();
     finished = false;
 }

@@ -21,7 +21,7 @@ public:
 
     void initNoticeSlots() { iconSlots = {}; }
     void addChatHint(const std::string& text, int kind = chatLine::ordinary);
-    void addSpeech(const std::string& text, const CharacterPtr& speaker, bool speakerFont);
+    void addSpeech(const std::string& text, const CharacterPtr& speaker, bool isToAll);
     /// To the player's own key.
     void answer(const std::string& text) { addChatHint(text, chatLine::atOnce); }
     void standAtPlayer();  ///< who is somewhere else at once
