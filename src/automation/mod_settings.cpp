@@ -271,6 +271,6 @@ void ModSettings::addHelpEntries() {
     std::vector<HelpEntry>& entries = client.panelShared->notices;
     entries.clear();
     const std::string commands = std::string(chatHelp) + (client.isPrimary() ? musicHelp : "") + valueHelp;
-    entries.push_back({"Lệnh chat", commands, 0, true});
-    if (!client.display->isIPhone) entries.push_back({"Phím tắt", keyHelp, 1, true});
+    entries.push_back({"Lệnh chat", commands, "", true});
+    if (!client.display->isIPhone) entries.push_back({"Phím tắt", keyHelp, "", true});
 }

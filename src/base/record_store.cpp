@@ -51,10 +51,9 @@ bool isDigitAt(const std::string& name, std::size_t index) {
     return index < name.size() && std::isdigit(static_cast<unsigned char>(name[index]));
 }
 
-/// Single pictures, which are asked for again one by one: "2Small17", "2bgItem5". A number alone is the mark
-/// of a notice that has been read.
+/// Single pictures, which are asked for again one by one: "2Small17", "2bgItem5".
 bool isSinglePicture(const std::string& name) {
-    return isDigitAt(name, 0) && name.size() > 1 && !isDigitAt(name, 1);
+    return isDigitAt(name, 0) && !isDigitAt(name, 1);
 }
 
 /// What the server remembers here. It does without when it is lost.

@@ -14,6 +14,7 @@
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
 #include "messages/message_topics.h"
+#include "net/server_connection.h"
 #include "panels/panel_shared.h"
 #include "panels/settings_actions.h"
 #include "requests/command_codes.h"
@@ -72,11 +73,13 @@ void onResetCommands(ClientInstance& client, ByteReader&) {
     client.world->resetCommands();
 }
 
+/// Each server numbers its own.
 void onNoticeList(ClientInstance& client, ByteReader& in) {
     constexpr int leastNoticeBytes = 6, unread = -1;
+    const std::string server = client.mainSession->sender();
     std::vector<HelpEntry> received = readList(in, in.readCount(), leastNoticeBytes, [&](int) {
         HelpEntry entry;
-        entry.index = in.readShort();
+        entry.mark = "notice" + std::to_string(in.readShort()) + "@" + server;
         entry.title = in.readUTF();
         entry.text = in.readUTF();
         return entry;
@@ -84,8 +87,7 @@ void onNoticeList(ClientInstance& client, ByteReader& in) {
     client.modSettings->addHelpEntries();
     std::vector<HelpEntry>& notices = client.panelShared->notices;
     for (HelpEntry& entry : received) {
-        if (client.isPrimary()) entry.index += static_cast<int>(notices.size());
-        entry.read = client.records->loadInt(std::to_string(entry.index)) != unread;
+        entry.read = client.records->loadInt(entry.mark) != unread;
         serverLimits::add(notices, entry, serverLimits::listedTexts);
     }
 }

@@ -6,6 +6,6 @@
 struct HelpEntry {
     std::string title;
     std::string text;
-    int index = 0;
+    std::string mark = {};  ///< the record that says he has read it; none for the client's own help
     bool read = false;
 };

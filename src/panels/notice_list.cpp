@@ -20,8 +20,7 @@ void GamePanel::selectNotice() {
     if (selectedRow < 0 || selectedRow >= std::ssize(notices)) return;
     openNoticeIndex = selectedRow;
     HelpEntry& notice = notices[static_cast<std::size_t>(openNoticeIndex)];
-    // The help texts are read from the start: a notice of the server may have the same number.
-    if (!std::exchange(notice.read, true)) client.records->saveInt(std::to_string(notice.index), 1);
+    if (!std::exchange(notice.read, true)) client.records->saveInt(notice.mark, 1);
     openNoticeText();
 }
 

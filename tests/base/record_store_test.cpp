@@ -130,7 +130,7 @@ TEST(RecordStore, AWipeKeepsWhatItMust) {
     const platform::Folder& data = *host.machine.data;
     const auto fill = [&] {
         for (const char* name : {"acc", "clienttype", "VTlink2", "VT_dart", "ImageSource", "x2button",
-                                 "2Small7", "ResVersion", "7", "12"}) {
+                                 "2Small7", "ResVersion", "notice7"}) {
             records.saveRecord(name, someBytes);
             records.saveRecordSecond(name, someBytes);
         }
@@ -143,14 +143,14 @@ TEST(RecordStore, AWipeKeepsWhatItMust) {
     };
     fill();
     records.deleteZoomPictures();
-    EXPECT_EQ(names(""), "12 7 ImageSource VT_dart VTlink2 acc clienttype music second ");
-    EXPECT_EQ(names("second"), "12 7 ImageSource VT_dart VTlink2 acc clienttype ");
+    EXPECT_EQ(names(""), "ImageSource VT_dart VTlink2 acc clienttype music notice7 second ");
+    EXPECT_EQ(names("second"), "ImageSource VT_dart VTlink2 acc clienttype notice7 ");
     records.deleteServerData();
-    EXPECT_EQ(names(""), "12 7 VTlink2 acc music second ");
-    EXPECT_EQ(names("second"), "12 7 VTlink2 acc ");
+    EXPECT_EQ(names(""), "VTlink2 acc music notice7 second ");
+    EXPECT_EQ(names("second"), "VTlink2 acc notice7 ");
     fill();
     second.records->deleteServerData();
-    EXPECT_EQ(names("second"), "12 7 VTlink2 acc ");
+    EXPECT_EQ(names("second"), "VTlink2 acc notice7 ");
     EXPECT_EQ(records.loadRecord("VT_dart"), someBytes);
     EXPECT_EQ(names("music"), "song.MP3 ");
     second.records->saveIntFirst("levelScreenKN", 1);

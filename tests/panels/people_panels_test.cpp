@@ -159,7 +159,7 @@ TEST_F(PeoplePanelsTest, ADoubleStrokeSwitchesOnce) {
     EXPECT_NE(panel.viewChat, before) << "who goes on tapping sees it move";
     EXPECT_EQ(client.records->loadInt(recordName::showsWorldChat), panel.viewChat ? 1 : 0);
 
-    client.panelShared->notices = {{"Một", "a", 12, false}};
+    client.panelShared->notices = {{"Một", "a", "notice1", false}};
     openTab(functionsTab);
     tapTwice(0);
     EXPECT_EQ(panel.kind, PanelKind::notices) << "the first notice isn't open yet";
@@ -654,33 +654,36 @@ TEST_F(PeoplePanelsTest, WhatArrivesAfterATapLeavesTheChoiceAsItWas) {
 }
 
 TEST_F(PeoplePanelsTest, AReadNoticeStaysRead) {
-    client.panelShared->notices = {
-        {"Một", "a", 12, false}, {"Hai", "b", 13, false}, {"Phím tắt", "c", 12, true}};
-    panel.openNotices();
-    panel.selectedRow = 1;
-    panel.selectNotice();
-    EXPECT_EQ(panel.kind, PanelKind::noticeText);
-    EXPECT_EQ(client.panelShared->wrappedTextLines, std::vector<std::string>{"b"});
-    EXPECT_EQ(client.records->loadInt("13"), 1);
-    panel.openNotices();
-    panel.selectedRow = 2;
-    panel.selectNotice();
-    EXPECT_EQ(client.records->loadInt("12"), -1) << "a help text is no notice of the server";
-
-    const auto isReadAtTheNextLogin = [this] {
-        receive(client, Cmd::noticeList, [](ByteWriter& out) {
-            out.writeByte(1);
-            out.writeShort(20);
-            out.writeUTF("Ba");
-            out.writeUTF("...");
+    const auto newAtALogin = [this](const std::vector<int>& ids) {
+        receive(client, Cmd::noticeList, [&](ByteWriter& out) {
+            out.writeByte(static_cast<int>(ids.size()));
+            for (const int id : ids) {
+                out.writeShort(id);
+                out.writeUTF(std::to_string(id));
+                out.writeUTF("...");
+            }
         });
-        return client.panelShared->notices.back().read;
+        std::string unread;
+        for (const HelpEntry& notice : client.panelShared->notices)
+            if (!notice.read) unread += notice.title + " ";
+        return unread;
     };
-    EXPECT_FALSE(isReadAtTheNextLogin());
-    panel.openNotices();
-    panel.selectedRow = static_cast<int>(client.panelShared->notices.size()) - 1;
-    panel.selectNotice();
-    EXPECT_TRUE(isReadAtTheNextLogin());
+    const auto read = [this](const std::string& title) {
+        const std::vector<HelpEntry>& notices = client.panelShared->notices;
+        panel.openNotices();
+        panel.selectedRow =
+            static_cast<int>(std::ranges::find(notices, title, &HelpEntry::title) - notices.begin());
+        panel.selectNotice();
+        EXPECT_EQ(panel.kind, PanelKind::noticeText);
+    };
+    EXPECT_EQ(newAtALogin({3, 2, 1}), "3 2 1 ");
+    read("Phím tắt");
+    read("2");
+    EXPECT_EQ(client.panelShared->wrappedTextLines, std::vector<std::string>{"..."});
+    EXPECT_EQ(newAtALogin({3, 2, 1}), "3 1 ");
+    EXPECT_EQ(newAtALogin({4, 3, 2, 1}), "4 3 1 ") << "wherever it stands in the list";
+    sent.server = "mai.example:1";
+    EXPECT_EQ(newAtALogin({2}), "2 ") << "another server's";
 }
 
 TEST_F(PeoplePanelsTest, TheWheelMovesALongTask) {

@@ -23,6 +23,7 @@ public:
     bool isConnected() const override { return connected; }
     bool hasAnswered() const override { return connected; }
     std::string address() const override { return connected ? client.settings->address() : ""; }
+    std::string sender() const override { return server; }
     void sendMessage(MessagePtr message) override { messages.push_back(std::move(message)); }
 
     int count(int command) const {
@@ -32,5 +33,6 @@ public:
     ByteReader lastPayload() const { return ByteReader(messages.back()->getData()); }
 
     bool connected = true;
+    std::string server = "sen.example:1";
     std::vector<MessagePtr> messages;
 };
