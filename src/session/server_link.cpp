@@ -31,6 +31,7 @@
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "world/map/bg_image_layer.h"
+#include "world/map/map_tiles.h"
 #include "world/people/players.h"
 
 /// The system repeats a call that nobody takes ever more seldom: a server that is well again hears a new one
@@ -250,9 +251,13 @@ void ServerLink::onConnectFailed() {
     }
 }
 
-/// Only what was asked of the second server is lost with it.
+/// Only what was asked of the second server is lost with it. Who plays gets it from the first one.
 void ServerLink::onSecondConnectionLost() {
+    client.bgImages->forgetUnanswered();
+    for (const auto& layer : client.map->bgLayers) client.bgImages->providePicture(layer);
     if (client.requests->resourceRequestOnMain) return;
+    if (client.isPrimary() && client.app.musicFolder->requested)
+        client.requests->requestResource(ResourceStep::music);
     const bool isDownloadLost = client.download->downloadStarted() || client.download->storedVersion() == -1;
     if (client.dialogs->currentScreen == client.startMenuScreen.get() && isDownloadLost)
         client.startMenuScreen->openStartMenu();

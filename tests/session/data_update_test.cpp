@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "automation/mod_action_listener.h"
 #include "base/record_store.h"
 #include "gfx/game_font.h"
+#include "gfx/picture_unpacker.h"
 #include "practice/server/world_data.h"
 #include "practice/world/tables.h"
 #include "requests/command_codes.h"
@@ -12,8 +14,10 @@
 #include "tests/support/headless_client.h"
 #include "tests/support/receive.h"
 #include "tests/support/sent_requests.h"
+#include "ui/mod_actions.h"
 #include "world/data/game_data.h"
 #include "world/data/item_templates.h"
+#include "world/map/bg_image_layer.h"
 #include "world/map/map_tiles.h"
 
 namespace {
@@ -155,4 +159,25 @@ TEST(DataUpdate, KeepsNoVersionOfItemsThatCameInPart) {
     LoggedIn login;
     for (const int part : {0, 2}) login.receiveTemplates(itemSub, practice::itemTemplates(part));
     EXPECT_EQ(login.client.records->loadInt("VTitemVersion"), -1);
+}
+
+TEST(DataUpdate, AsksTheFirstServerForWhatTheSecondOneOwes) {
+    HeadlessApp host;
+    ClientInstance& client = host.start();
+    SentRequests& first = SentRequests::of(client);
+    SentRequests& second = SentRequests::of(client, ConnectionKind::second);
+    const auto object = client.map->bgLayers.emplace_back(std::make_shared<BgImageLayer>(client));
+    object->pictureId = 950;
+    client.bgImages->providePicture(object);
+    client.unpacker->handOver();
+    client.modActions->perform(modAction::switchMusic);
+    const auto isAskedForAll = [](const SentRequests& server) {
+        return server.count(Cmd::bgItemImage) == 1 && server.count(Cmd::resource) == 1;
+    };
+    EXPECT_TRUE(isAskedForAll(second));
+    second.connected = false;
+    second.disconnectedFlag = true;
+    client.serverLink->update();
+    client.unpacker->handOver();
+    EXPECT_TRUE(isAskedForAll(first));
 }
