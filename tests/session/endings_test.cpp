@@ -29,6 +29,7 @@
 #include "screens/radar_screen.h"
 #include "screens/travel_screen.h"
 #include "screens/world/world_screen.h"
+#include "session/login.h"
 #include "session/logout.h"
 #include "session/map_change.h"
 #include "session/server_link.h"
@@ -342,6 +343,14 @@ TEST_F(Endings, NothingOfOneLoginIsLeftForTheNext) {
         for (const Trace& trace : traces) EXPECT_FALSE(trace.isLeft(client)) << trace.what;
         logIn();
     }
+}
+
+TEST_F(Endings, WhoLogsOutAsksForNoCharactersBeforeHisNextLogin) {
+    EXPECT_TRUE(client.login->dataUpdateRequested) << "he has come in without the login form";
+    client.loginScreen->logout();
+    sent.messages.clear();
+    step(5);
+    EXPECT_EQ(sent.count(Cmd::selectCharacter), 0);
 }
 
 TEST_F(Endings, TheBuiltInFightFleesFromAnAttackOnceAMap) {

@@ -83,6 +83,7 @@ void LoginFormScreen::switchToMe() {
         client.app.musicFolder->playing = false;
         client.app.soundPlayer->stopBackground();  // the click that led here goes on
     }
+    client.login->dataUpdateRequested = false;  // a login that went another way has left it
     accountField.unfocus();
     passwordField.unfocus();
     client.backdrop->loadEntranceBackground();

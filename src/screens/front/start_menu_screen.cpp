@@ -94,7 +94,6 @@ void StartMenuScreen::enter() {
     client.scene->camera.x = client.scene->camera.y = 0;
     buildMenuItems();
     client.loginScreen->made = false;
-    client.login->dataUpdateRequested = false;  // a login that went another way has left it
     client.download->stage = DownloadStage::none;
     if (client.download->storedVersion() > 0) client.backdrop->loadEntranceBackground();
     setCentreToFocused();
