@@ -10,8 +10,8 @@
 #include "automation/mod_menu.h"
 #include "base/game_sound.h"
 #include "base/mod_config.h"
-#include "base/music_folder.h"
 #include "base/record_store.h"
+#include "base/sound_func.h"
 #include "base/text.h"
 #include "base/text_util.h"
 #include "gfx/game_display.h"
@@ -210,7 +210,7 @@ void AddOnButtons::paintShortcuts(DrawSurface& g, const std::array<Shortcut, 3>&
 }
 
 bool AddOnButtons::hasMusicButtons() const {
-    return client.isPrimary() && client.app.musicFolder->playing;
+    return client.isPrimary() && client.app.soundPlayer->isUserTrackOn();
 }
 
 void AddOnButtons::paintMusicButtons(DrawSurface& g) {

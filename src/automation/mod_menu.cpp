@@ -10,7 +10,7 @@
 #include "automation/mod_settings.h"
 #include "automation/travel_hooks.h"
 #include "base/mod_config.h"
-#include "base/music_folder.h"
+#include "base/sound_func.h"
 #include "gfx/game_display.h"
 #include "host/app.h"
 #include "host/instance_switcher.h"
@@ -148,7 +148,7 @@ void ModMenu::showOthersTab() {
     }
     menu.add("Load ô\nskill", modAction::loadSkillSlots);
     if (client.isPrimary())
-        menu.add("Nhạc " + onOffMark(client.app.musicFolder->playing), modAction::switchMusic);
+        menu.add("Nhạc " + onOffMark(client.app.soundPlayer->isUserTrackOn()), modAction::switchMusic);
     menu.add("Lưu\ncài đặt", modAction::saveSettings);
     menu.add("Xoá\ncài đặt", modAction::askToClearSettings);
     if (client.isPrimary()) menu.add("Liên hệ", modAction::showContact);

@@ -62,7 +62,7 @@ void switchNotch(const ModActionCall& call) {
 
 void playCurrentTrack(const ModActionCall& call) {
     App& app = call.client.app;
-    if (app.musicFolder->playing) app.soundPlayer->stopUserTrack();
+    app.soundPlayer->stopBackground();
     app.soundPlayer->playUserTrack(app.musicFolder->current, call.client);
 }
 
@@ -80,9 +80,10 @@ void playNeighbour(const ModActionCall& call) {
 }
 
 void pauseMusic(const ModActionCall& call) {
-    if (!call.client.app.musicFolder->playing) return call.tell("Chưa bật nhạc");
-    call.client.app.soundPlayer->togglePause();
-    call.tell(call.client.app.soundPlayer->isBackgroundPlaying() ? "Tiếp tục phát nhạc" : "Đã tạm dừng nhạc");
+    SoundFunc& player = *call.client.app.soundPlayer;
+    if (!player.isUserTrackOn()) return call.tell("Chưa bật nhạc");
+    player.togglePause();
+    call.tell(player.isBackgroundPlaying() ? "Tiếp tục phát nhạc" : "Đã tạm dừng nhạc");
 }
 
 void switchMusic(const ModActionCall& call) {
@@ -94,13 +95,14 @@ void switchMusic(const ModActionCall& call) {
         client.requests->requestResource(ResourceStep::music);
         return call.tell("Đã yêu cầu tải nhạc");
     }
-    if (folder.playing) {
-        client.app.soundPlayer->stopUserTrack();
+    SoundFunc& player = *client.app.soundPlayer;
+    if (player.isUserTrackOn()) {
+        player.stopBackground();
     } else {
         folder.current = client.math->randomBelow(static_cast<int>(folder.tracks.size()));
-        client.app.soundPlayer->playUserTrack(folder.current, client);
+        player.playUserTrack(folder.current, client);
     }
-    call.tell(std::string("Đã ") + (folder.playing ? "bật" : "tắt") + " trình phát nhạc");
+    call.tell(std::string("Đã ") + (player.isUserTrackOn() ? "bật" : "tắt") + " trình phát nhạc");
 }
 
 void showContact(const ModActionCall& call) {

@@ -21,7 +21,6 @@ public:
 
     App& app;
     std::vector<std::shared_ptr<platform::SoundClip>> tracks;
-    bool playing = false;
     bool requested = false;  ///< the server was asked for music and has not sent all of it
     int current = -1;
 

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "base/among.h"
 #include "base/frame_tasks.h"
 #include "base/game_sound.h"
 #include "base/music_folder.h"
@@ -65,7 +66,7 @@ void SoundFunc::playMusic(int music, float volume, const ClientInstance& from) {
 
 void SoundFunc::stopAllSounds() {
     app.platform.audio->stopAll();
-    if (!app.musicFolder->playing) stopBackground();
+    if (!isUserTrackOn()) stopBackground();
 }
 
 void SoundFunc::stopBackground() {
@@ -77,17 +78,16 @@ bool SoundFunc::isBackgroundPlaying() const {
 }
 
 void SoundFunc::playUserTrack(int index, const ClientInstance& from) {
-    MusicFolder& folder = *app.musicFolder;
-    if (!from.isPrimary() || !isHeard(from) || folder.tracks.empty() || folder.playing) return;
-    const int last = static_cast<int>(folder.tracks.size()) - 1;
-    const auto& track = folder.tracks[static_cast<std::size_t>(std::clamp(index, 0, last))];
+    const auto& tracks = app.musicFolder->tracks;
+    if (!from.isPrimary() || !isHeard(from) || tracks.empty()) return;
+    const int last = static_cast<int>(tracks.size()) - 1;
+    const auto& track = tracks[static_cast<std::size_t>(std::clamp(index, 0, last))];
     app.platform.audio->playBackground(track, userTrackVolume, platform::Loop::no);
-    folder.playing = true;
 }
 
-void SoundFunc::stopUserTrack() {
-    stopBackground();
-    app.musicFolder->playing = false;
+bool SoundFunc::isUserTrackOn() const {
+    const platform::SoundClipPtr clip = app.platform.audio->inBackground();
+    return clip && isAmong(app.musicFolder->tracks, clip);
 }
 
 void SoundFunc::togglePause() {

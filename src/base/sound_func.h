@@ -23,7 +23,7 @@ public:
 
     // The user's own tracks, in the primary instance only.
     void playUserTrack(int index, const ClientInstance& from);
-    void stopUserTrack();
+    bool isUserTrackOn() const;  ///< also while paused
     void togglePause();
 
     App& app;

@@ -181,8 +181,12 @@ void Audio::resumeBackground() {
     if (mixer->music) Mix_ResumeMusic();
 }
 
+SoundClipPtr Audio::inBackground() const {
+    return mixer->music && Mix_PlayingMusic() ? background : nullptr;
+}
+
 bool Audio::isBackgroundPlaying() const {
-    return mixer->music && Mix_PlayingMusic() && !Mix_PausedMusic();
+    return inBackground() && !Mix_PausedMusic();
 }
 
 bool Audio::hasDevice() const {

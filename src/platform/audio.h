@@ -36,7 +36,8 @@ public:
     void stopBackground();
     void pauseBackground();
     void resumeBackground();
-    bool isBackgroundPlaying() const;  ///< false while paused
+    SoundClipPtr inBackground() const;  ///< also while paused; none when it has ended
+    bool isBackgroundPlaying() const;   ///< false while paused
 
     bool hasDevice() const;
 

@@ -70,21 +70,27 @@ TEST_F(SoundTest, OnlyTheShownClientWithItsSoundOnIsHeard) {
 TEST_F(SoundTest, AUserTrackTakesThePlaceOfTheGamesMusic) {
     loadSounds();
     player.playUserTrack(0, client);
-    EXPECT_FALSE(folder.playing) << "there is none yet";
+    EXPECT_FALSE(player.isUserTrackOn()) << "there is none yet";
     addTrack("a.mp3", mp3);
     loadTracks();
     client.sound->playMusic1();
     player.playUserTrack(-3, client);
-    EXPECT_TRUE(folder.playing);
+    EXPECT_TRUE(player.isUserTrackOn());
     player.stopAllSounds();
     EXPECT_TRUE(player.isBackgroundPlaying()) << "the user's choice goes on";
     player.togglePause();
     EXPECT_FALSE(player.isBackgroundPlaying());
+    EXPECT_TRUE(player.isUserTrackOn());
     player.togglePause();
     EXPECT_TRUE(player.isBackgroundPlaying());
-    player.stopUserTrack();
-    EXPECT_FALSE(folder.playing);
-    EXPECT_FALSE(player.isBackgroundPlaying());
+    player.stopBackground();
+    EXPECT_FALSE(player.isUserTrackOn());
+
+    folder.tracks = {player.clips.back()};  // a short one
+    player.playUserTrack(0, client);
+    EXPECT_TRUE(player.isUserTrackOn());
+    for (int ms = 0; player.isUserTrackOn() && ms < 5000; ++ms) platform::sleepMs(1);
+    EXPECT_FALSE(player.isUserTrackOn()) << "it has ended";
 }
 
 TEST_F(SoundTest, SomeSoundsAreRare) {

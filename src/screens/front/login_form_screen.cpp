@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "base/mod_texts.h"
-#include "base/music_folder.h"
 #include "base/sound_func.h"
 #include "base/text.h"
 #include "gfx/draw_surface.h"
@@ -79,10 +78,7 @@ void LoginFormScreen::placeSoftKeys() {
 }
 
 void LoginFormScreen::switchToMe() {
-    if (client.isPrimary()) {
-        client.app.musicFolder->playing = false;
-        client.app.soundPlayer->stopBackground();  // the click that led here goes on
-    }
+    if (client.isPrimary()) client.app.soundPlayer->stopBackground();  // the click that led here goes on
     client.login->dataUpdateRequested = false;  // a login that went another way has left it
     accountField.unfocus();
     passwordField.unfocus();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/music_folder.h"
 #include "base/sound_func.h"
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -47,7 +46,8 @@ void ServerGridScreen::setUp() {
 
 void ServerGridScreen::switchToMe() {
     // Only what plays in the background: the click that led here goes on.
-    if (client.isPrimary() && !client.app.musicFolder->playing) client.app.soundPlayer->stopBackground();
+    if (client.isPrimary() && !client.app.soundPlayer->isUserTrackOn())
+        client.app.soundPlayer->stopBackground();
     Screen::switchToMe();
     buttons = {std::make_shared<Command>(client, "VIỆT NAM", this, homeAction),
                std::make_shared<Command>(client, "GLOBAL", this, globalAction)};
