@@ -2,7 +2,9 @@
 
 #include "base/step_clock.h"
 #include "gfx/game_display.h"
+#include "gfx/picture_unpacker.h"
 #include "tests/support/headless_client.h"
+#include "tests/support/painted_boxes.h"
 #include "world/effects/particle_screen.h"
 #include "world/map/aircraft_animation.h"
 #include "world/map/map_ambient_effect.h"
@@ -73,6 +75,29 @@ TEST_F(MapAmbienceTest, RainSplashesOnTheGround) {
     };
     EXPECT_EQ(stepsOfASplash(), 3) << "the first one begins with its last picture";
     EXPECT_EQ(stepsOfASplash(), 6);
+}
+
+TEST_F(MapAmbienceTest, WaterShimmersDownToTheGround) {
+    constexpr int surface = 7, below = 8, bottom = 9, side = MapBackground::tileSize;
+    const auto fill = [this](int row, int flag) {
+        std::fill_n(client.map->tileFlags.begin() + row * client.map->mapWidth, client.map->mapWidth, flag);
+    };
+    ambience.addAmbientAt(0xFFFFFF, surface * side + 3);
+    client.unpacker->handOver();
+    const auto lowest = [this] {
+        float y = 0;
+        for (const PaintedBox& box :
+             paintedBoxes(*client.surface, [this](DrawSurface& g) { ambience.paintAmbientLayerA(g); }))
+            y = std::max(y, box.top);
+        return static_cast<int>(y) / side;
+    };
+    EXPECT_EQ(lowest(), 0) << "there is no water";
+    fill(surface, TileFlag::Water);
+    EXPECT_EQ(lowest(), bottom) << "the lower rows are not marked";
+    fill(bottom, TileFlag::Ground);
+    EXPECT_EQ(lowest(), below);
+    fill(below, TileFlag::Ground);
+    EXPECT_EQ(lowest(), surface);
 }
 
 TEST_F(MapAmbienceTest, VehiclesBlowLeavesAside) {

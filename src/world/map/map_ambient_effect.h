@@ -108,6 +108,7 @@ private:
 
     // map_ambient_effect_paint.cpp
     bool isOnScreen(const Item& item) const;
+    bool isInWater(int x, int y) const;
     void paintDrops(DrawSurface& g, int depth);
     void paintLeaves(DrawSurface& g, Leaves which);
 };

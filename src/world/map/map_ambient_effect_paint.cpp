@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "base/math_util.h"
 #include "gfx/draw_anchors.h"
 #include "gfx/draw_surface.h"
@@ -82,6 +84,14 @@ void MapAmbientEffect::paintLeaves(DrawSurface& g, Leaves which) {
     }
 }
 
+/// Some maps mark no more than the surface: below it the water goes on down to the ground.
+bool MapAmbientEffect::isInWater(int x, int y) const {
+    const MapBackground& map = *client.map;
+    if (map.tileHasAllFlags(x, y, TileFlag::Water)) return true;
+    if (y <= baseY || map.tileHasAllFlags(x, y, TileFlag::Ground)) return false;
+    return isInWater(x, std::max(baseY, y - MapBackground::tileSize));
+}
+
 void MapAmbientEffect::paintLayerA(DrawSurface& g) {
     if (type != AmbientType::waterShimmer) return;
     MapAmbience& ambience = *client.ambience;
@@ -90,8 +100,7 @@ void MapAmbientEffect::paintLayerA(DrawSurface& g) {
     g.setColor(colour);
     const auto paintOnWater = [&](const ImagePtr& picture, const Item& item) {
         const int y = baseY + item.y, right = item.x + (picture ? picture->getWidth() : 0);
-        const auto isWater = [&](int x) { return client.map->tileHasAllFlags(x, y, TileFlag::Water); };
-        if (isWater(item.x) && isWater(right)) g.drawImage(picture, item.x, y, 0);
+        if (isInWater(item.x, y) && isInWater(right, y)) g.drawImage(picture, item.x, y, 0);
     };
     const std::size_t half = items.size() / 2;
     for (std::size_t i = 0; i < items.size(); ++i)
