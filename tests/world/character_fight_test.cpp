@@ -304,12 +304,16 @@ TEST_F(CharacterFightTest, WhoCantActBeginsNoSkill) {
             EXPECT_EQ(hasBegun, &state == states) << &state - states << " " << templateId;
         }
     }
-    place(*me, 400, CharStatus::DeadLying);
-    for (const bool isPressed : {true, false, true, false}) {
-        client.controls->keysPressed[keyState::fire] = isPressed;
-        client.world->updateAutoFire();
+    for (const auto& state : {states[2], states[5]}) {
+        place(*me, 400, CharStatus::Stand);
+        state();
+        for (const bool isPressed : {true, false, true, false}) {
+            client.controls->keysPressed[keyState::fire] = isPressed;
+            client.world->updateAutoFire();
+        }
+        client.world->focusAndFire(me->focusMonster);  // by a tap
+        EXPECT_EQ(client.players->autoFireTicks, 0) << "nor strikes by himself when he is back";
     }
-    EXPECT_EQ(client.players->autoFireTicks, 0) << "nor strikes by himself when he is back";
 }
 
 TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {

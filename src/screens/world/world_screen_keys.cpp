@@ -311,7 +311,7 @@ void WorldScreen::updateAutoFire() {
         if (players.autoFireTicks != 0) {
             players.autoFireTicks = 0;
             pressed[keyState::left] = pressed[keyState::right] = false;
-        } else if (now - lastFirePress <= doublePressMs && player.canAct() && isSkillUsable() &&
+        } else if (now - lastFirePress <= doublePressMs && player.canStrike() && isSkillUsable() &&
                    (player.focusMonster || atPerson)) {
             client.logger->debugLog("toi day");
             players.autoFireTicks = restartTicks;

@@ -183,7 +183,7 @@ void WorldScreen::focusAndFire(const FocusablePtr& aim) {
     player->walk = {};
     player->vx = player->vy = 0;
     target->stopMoving();
-    client.players->autoFireTicks = 10;
+    if (player->canStrike()) client.players->autoFireTicks = 10;  // else he would strike by himself later
     doFire(true);
     tap.x = target->getX();
     tap.y = target->getY();

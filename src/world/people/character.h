@@ -417,6 +417,8 @@ public:
     bool canAct() const { return !isDown() && !blinding.eyesClosed && !transformed; }
     bool isStillRecovering();  ///< for the automatic fights, which end it when nothing is left to regain
     bool isHeldByFoe() const { return holds.by.any(); }
+    /// Who is only locked on can strike back.
+    bool canStrike() const { return canAct() && HeldBy(holds.by).reset(holdSkill::lockOn).none(); }
     int groundSide() const { return isOnGround() ? 0 : 1; }  ///< of a pose that begins: 1 in the air
     bool inTransport() const { return away.inTransport; }
     bool vanished() const { return away.vanished || away.insideEffect; }  ///< not painted at all

@@ -151,8 +151,7 @@ bool Character::canStartSkill() {
                           (focusChar && focusChar->holds.by[holdSkill::lockOn]) ||
                           (focusMonster && focusMonster->heldBy[holdSkill::lockOn]);
     if (isLocked && selectedTemplateId() == lockOnStrike) return false;
-    const bool isHeld = HeldBy(holds.by).reset(holdSkill::lockOn).any();  // who is locked on can strike back
-    return !isHeld && !dart && !isTakenAway();
+    return canStrike() && !dart && !isTakenAway();
 }
 
 /// A refusal is shown on the skill's icon.
