@@ -146,4 +146,24 @@ TEST_F(AutoKillTest, TheWayLeadsOverTheHighestGround) {
     EXPECT_EQ(me->y, below->homeY) << "no way leads down through a plank";
 }
 
+TEST_F(AutoKillTest, WhoCantStrikeSendsNoBlows) {
+    void (*const states[])(Character&) = {
+        [](Character&) {},
+        [](Character& who) { who.blinding.eyesClosed = true; },
+        [](Character& who) { who.transformed = true; },
+        [](Character& who) { who.holds.by[holdSkill::freezing] = true; },
+    };
+    addMonster(4, me->x + 10);
+    learn(0, 500);
+    settings.massKill = true;
+    for (const auto& state : states) {
+        me->blinding = {};
+        me->transformed = false;
+        sent.messages.clear();
+        state(*me);
+        tickFor(1000);
+        EXPECT_EQ(sent.count(Cmd::playerAttackMonster) > 0, state == states[0]) << &state - states;
+    }
+}
+
 }  // namespace
