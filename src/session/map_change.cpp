@@ -5,6 +5,7 @@
 #include <string>
 #include <utility>
 
+#include "base/among.h"
 #include "base/byte_reader.h"
 #include "base/game_sound.h"
 #include "base/math_util.h"
@@ -18,6 +19,8 @@
 #include "requests/request_sender.h"
 #include "screens/form_dialog.h"
 #include "screens/front/create_char_screen.h"
+#include "screens/lucky_wheel_screen.h"
+#include "screens/radar_screen.h"
 #include "screens/travel_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/waiting.h"
@@ -49,6 +52,12 @@ bool isOfKind10(const CountdownPtr& effect) {
 
 FormDialog* openForm(const ClientInstance& client) {
     return dynamic_cast<FormDialog*>(client.dialogs->currentScreen);
+}
+
+/// What lies over the world belongs to the map that ends.
+bool isWorldCovered(const ClientInstance& client) {
+    const Screen* const others[] = {client.radarScreen.get(), client.luckyWheelScreen.get()};
+    return openForm(client) || isAmong(others, client.dialogs->currentScreen);
 }
 
 void resetScreens(ClientInstance& client) {
@@ -101,7 +110,7 @@ void MapChange::leave() {
     endMap();
     client.menu->showing = false;
     client.dialogs->closeDialog();
-    if (openForm(client)) client.world->Screen::switchToMe();
+    if (isWorldCovered(client)) client.world->Screen::switchToMe();
 }
 
 void MapChange::resetWorldForNewMap(int arrivalKind) {

@@ -623,6 +623,20 @@ TEST_F(Endings, WhatTheServerNeverSentIsAskedForAgain) {
     EXPECT_FALSE(templates[withoutPackage].frames);
 }
 
+TEST_F(Endings, WhoLooksAtSomethingWhileTilesAreAwaitedStaysInTheGame) {
+    const std::function<void()> sights[] = {
+        [&] { client.radarScreen->switchToMe(); },
+        [&] { client.luckyWheelScreen->startWheel({1}, 0, 100, -1); },
+    };
+    for (const auto& look : sights) {
+        look();
+        changeMap(unknownMap);
+        client.waiting->leave();  // by Escape, as a login is left
+        EXPECT_FALSE(client.logout->resetPending);
+        sendTiles(30);
+    }
+}
+
 TEST_F(Endings, TheTilesThatCountAreThoseOfTheLastMap) {
     changeMap(unknownMap - 1);
     changeMap(unknownMap);
