@@ -647,6 +647,34 @@ TEST_F(Endings, TheTilesThatCountAreThoseOfTheLastMap) {
     EXPECT_EQ(client.map->mapWidthPx, 40 * MapBackground::tileSize);
 }
 
+TEST_F(Endings, NoPlaceOfTheLastMapIsToldOnTheNextOne) {
+    constexpr int patience = 1600, aimedSkill = 24;
+    const auto tellsOfHimself = [&] {
+        player().sendSkillAim(aimedSkill);
+        return sent.count(Cmd::playerMove) + sent.count(Cmd::skillPhase) > 0;
+    };
+    for (const int key : {gameKey::left, gameKey::right, gameKey::up}) {
+        changeMap();
+        step(30);
+        const int start = player().x;
+        client.controls->onKeyPressed(key);
+        step(20);
+        client.players->nextMap.await();  // he has run into an exit
+        step(50);
+        changeMap(unknownMap);
+        sent.messages.clear();
+        step(100);
+        EXPECT_FALSE(tellsOfHimself()) << key;
+        ASSERT_TRUE(stepUntil([&] { return !client.mapChange->holdScreenUpdate(); }, patience));
+        step(100);
+        EXPECT_FALSE(tellsOfHimself()) << "he walks on the last map's ground";
+        sendTiles(30);
+        EXPECT_EQ(player().x, start);
+        EXPECT_TRUE(tellsOfHimself());
+        client.controls->onKeyReleased(key);
+    }
+}
+
 TEST_F(Endings, AMessageBeforeTheTilesHoldsNobodyForEver) {
     constexpr int patience = 31 * 50;
     changeMap(unknownMap);

@@ -67,8 +67,9 @@ void MapBackground::clearTileFlags(int x, int y, int mask) {
 
 bool MapBackground::readMapFile(int id) {
     std::optional<TileGrid> grid = TileGrid::load(client, id);
+    hasGround = grid.has_value();
     if (grid) installTiles(std::move(*grid));
-    return grid.has_value();
+    return hasGround;
 }
 
 void MapBackground::installTiles(TileGrid grid) {
@@ -78,6 +79,7 @@ void MapBackground::installTiles(TileGrid grid) {
     mapHeightPx = mapHeight * tileSize;
     tileIds = std::move(grid.tileIds);
     tileFlags.assign(tileIds.size(), 0);
+    hasGround = true;
 }
 
 void MapBackground::reloadTilesIfChanged() {

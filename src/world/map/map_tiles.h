@@ -71,6 +71,7 @@ public:
     static constexpr int tileSize = 24;
     int mapWidth = 0, mapHeight = 0;  ///< tiles
     int mapWidthPx = 0, mapHeightPx = 0;
+    bool hasGround = true;     ///< else the last map's is still there, and a place on it means nothing here
     std::vector<int> tileIds;  ///< 0 empty
     std::vector<int> tileFlags;
     int tileSetId = 0, loadedTileSetId = -1;

@@ -457,5 +457,5 @@ void Character::sendSkillAim(int templateId) {
         toX = focusChar->x;
         toY = focusChar->y;
     }
-    client.requests->sendSkillAtPoint(templateId, x, y, dir, toX, toY);
+    if (client.map->hasGround) client.requests->sendSkillAtPoint(templateId, x, y, dir, toX, toY);
 }

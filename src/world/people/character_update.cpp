@@ -389,7 +389,7 @@ bool Character::leaveThroughExit() {
 bool Character::isAtMapExit() const {
     const MapBackground& map = *client.map;
     constexpr int bottomEdge = 48, fallMap = 47;
-    if (map.isBottomExitMap() && y >= map.mapHeightPx - bottomEdge) return true;
+    if (map.isBottomExitMap() && map.hasGround && y >= map.mapHeightPx - bottomEdge) return true;
     if (inTransport()) return false;
     for (const MapWaypointPtr& exit : map.waypoints) {
         const bool isAboveExit = exit->y1 + exit->y2 >= y && x > exit->x1 && x < exit->x2;

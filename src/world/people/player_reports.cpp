@@ -32,7 +32,7 @@ void Players::reportMove() {
     Character& me = *getMyCharacter();
     const bool stands = me.x == me.lastSentX && me.y == me.lastSentY;
     if (stands || me.y <= 0 || me.inTransport() || me.skillLocked) return;
-    if (nextMap.isAsked() || client.messageHold->holdMessages()) return;
+    if (!client.map->hasGround || nextMap.isAsked() || client.messageHold->holdMessages()) return;
 
     const bool yChanged = me.y != me.lastSentY;
     me.lastSentX = me.x;
