@@ -171,6 +171,10 @@ TEST_F(CharacterMotionTest, ThePlayerStaysInThePictureExceptInAnExit) {
     place(*me, 0, CharStatus::Stand);
     step();
     EXPECT_EQ(me->x, 10);
+    client.players->nextMap.await();
+    client.players->refuseNextMap();
+    step();
+    EXPECT_EQ(me->x, 36) << "who isn't let out is seen again";
 }
 
 TEST_F(CharacterMotionTest, OthersStayWhereTheServerPutsThem) {

@@ -349,15 +349,16 @@ bool Character::stepOwnPlayer() {
     return false;
 }
 
-/// The view ends a tile before the map does, and only an exit leads farther. Nobody is sent where he can't
-/// get: he would be on his way for ever.
+/// The view ends a tile before the map does, and only an exit that lets him out leads farther. Nobody is sent
+/// where he can't get: he would be on his way for ever.
 void Character::stayInView() {
     constexpr int mapEdge = 10, viewEdge = MapBackground::tileSize + 12;
     const int width = client.map->mapWidthPx, bottom = client.map->mapHeightPx, top = getHeight();
     const auto hasExit = [&](int fromX, int toX, int highest) {
-        return std::ranges::any_of(client.map->waypoints, [&](const MapWaypointPtr& exit) {
-            return exit && exit->x1 <= toX && exit->x2 >= fromX && exit->y1 <= highest;
-        });
+        return !client.players->nextMap.isRefused() &&
+               std::ranges::any_of(client.map->waypoints, [&](const MapWaypointPtr& exit) {
+                   return exit && exit->x1 <= toX && exit->x2 >= fromX && exit->y1 <= highest;
+               });
     };
     const int left = hasExit(0, viewEdge, bottom) ? mapEdge : viewEdge;
     const int right = width - (hasExit(width - viewEdge, width, bottom) ? mapEdge : viewEdge);

@@ -74,6 +74,7 @@ void Players::waitForNextMap() {
 void Players::refuseNextMap() {
     if (!nextMap.isOwed()) return;
     nextMap.refuse();
+    client.controls->clearKeyHeld();  // else he runs into the exit again and again
     client.topHint->forget();
     Character& me = *getMyCharacter();
     me.away.inTransport = me.away.vanished = false;  // he hasn't left
