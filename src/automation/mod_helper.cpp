@@ -29,6 +29,7 @@ void ModHelper::moveSelfTo(int x, int y) {
         client.players->reportMove();
     };
     player->moveParam = 0;  // the height of a flight elsewhere
+    player->walk = {};
     place(y);
     if (client.isPrimary()) return;
     place(y + 1);  // a place that was sent last is not sent again

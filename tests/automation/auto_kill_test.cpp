@@ -60,9 +60,11 @@ TEST_F(AutoKillTest, TheNearestListedMonsterIsFought) {
     near->level = 0;
     EXPECT_EQ(fighting.nearestTargetable(), near);
     settings.killList = {9};
+    me->setOut(me->x + 300, me->y);
     tickFor(20);
     EXPECT_EQ(me->focusMonster, wanted);
     EXPECT_EQ(me->x, wanted->homeX);
+    EXPECT_FALSE(me->walk.moveStep) << "he would run away between the blows";
     tickFor(20);
     EXPECT_EQ(sent.count(Cmd::playerAttackMonster), 1);
 
