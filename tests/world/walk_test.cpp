@@ -6,6 +6,7 @@
 #include "tests/world/player_on_map.h"
 #include "ui/controls.h"
 #include "ui/dialogs.h"
+#include "ui/key_map.h"
 #include "ui/top_hint.h"
 #include "world/data/task_record.h"
 #include "world/map/backdrop.h"
@@ -83,6 +84,25 @@ TEST_F(WalkTest, EveryTapOnTheGroundIsFollowedToAnEnd) {
         }
     }
     EXPECT_LT(gaveUp, 10) << "whoever gets on slowly is not stopped";
+}
+
+TEST_F(WalkTest, AHeldKeyMakesNoStepOfAWalkWorthTelling) {
+    const auto walkWith = [&](int heldKey) {
+        place(*me, 400, CharStatus::Stand);
+        client.players->reportMove();
+        sent.messages.clear();
+        if (heldKey >= 0) client.controls->keysHeld.at(static_cast<std::size_t>(heldKey)) = true;
+        client.world->moveToPoint(900, floorY);
+        for (int i = 0; i < 100; ++i) {
+            step();
+            client.world->updateKey();
+        }
+        client.controls->clearKeyHeld();
+        return sent.count(Cmd::playerMove);
+    };
+    const int usual = walkWith(-1);
+    for (const int key : {keyState::up, keyState::left, keyState::right, 1, 3})
+        EXPECT_EQ(walkWith(key), usual) << key;
 }
 
 TEST_F(WalkTest, ADoorIsAskedForOnceWhereverItHangs) {
