@@ -38,11 +38,15 @@ protected:
     int walkToTheEnd() {
         int steps = 0;
         while (me->walk.moveStep && steps < longestWalk) {
+            const int told = sent.count(Cmd::playerMove);
             step();
             ++steps;
+            toldTwice += sent.count(Cmd::playerMove) > told + 1;
         }
         return steps;
     }
+
+    int toldTwice = 0;  ///< steps in which the server got more than one place
 
     MapWaypointPtr addDoor(int top, int bottom) {
         client.map->mapId = 5;
@@ -84,6 +88,7 @@ TEST_F(WalkTest, EveryTapOnTheGroundIsFollowedToAnEnd) {
         }
     }
     EXPECT_LT(gaveUp, 10) << "whoever gets on slowly is not stopped";
+    EXPECT_LT(toldTwice, 5) << "only who arrives in the air beside a wall";
 }
 
 TEST_F(WalkTest, AHeldKeyMakesNoStepOfAWalkWorthTelling) {

@@ -643,6 +643,7 @@ private:
     void regenerate();
     void applyTimedEffect(const Countdown& effect);
     bool stepOwnPlayer();
+    void reportLongWay() const;
     void stayInView();
     void stepMotion();
     void stepSkillJump();

@@ -299,10 +299,8 @@ void Character::endWalk() {
 
 void Character::walkOnGround(const PointRect& step) {
     constexpr int climbSpeed = -5;
-    if (status == CharStatus::Fall || status == CharStatus::Fly) {  // it has just come down
+    if (status == CharStatus::Fall || status == CharStatus::Fly)  // it has just come down
         y = MapBackground::snapYToTile(y);
-        client.players->reportMove();
-    }
     status = CharStatus::Run;
     vx = speed * dir;
     vy = 0;

@@ -91,6 +91,7 @@ void Character::update() {
         takeNextStep();
     }
     stepMotion();
+    if (isLocalPlayer) reportLongWay();
 }
 
 bool Character::isEvery(int steps) const {
@@ -332,7 +333,6 @@ void Character::aimCamera() const {
 
 /// True when the player leaves the map.
 bool Character::stepOwnPlayer() {
-    constexpr int reportDistance = 69;
     constexpr std::int64_t longestStrikeMs = 2000;
     const auto& others = client.scene->characters;
     if (focusChar && !isAmong(others, focusChar)) focusChar = nullptr;
@@ -341,12 +341,19 @@ bool Character::stepOwnPlayer() {
     // A rush strike that the server doesn't confirm, as its target is gone, is over after a while.
     if (skillLocked && (!selectedSkill || client.now() - selectedSkill->lastUseTime > longestStrikeMs))
         skillLocked = false;
-    const bool isFar = std::abs(x - lastSentX) + std::abs(y - lastSentY) > reportDistance;
-    if (status != CharStatus::Fall && isFar && y <= lastSentY) client.players->reportMove();
     if (moveLocked || isDown()) walk = {};
     if (walk.moveStep) walkToMoveStep();
     stepAutoFocus();
     return false;
+}
+
+/// Behind the motion, which tells its own turns and ends: else the server would get two places in one step.
+/// Who runs on where he has come down is told of at once.
+void Character::reportLongWay() const {
+    constexpr int reportDistance = 69;
+    const bool isFar = std::abs(x - lastSentX) + std::abs(y - lastSentY) > reportDistance;
+    const bool hasComeDown = status == CharStatus::Run && y != lastSentY;
+    if (hasComeDown || (isFar && status != CharStatus::Fall && y <= lastSentY)) client.players->reportMove();
 }
 
 /// The view ends a tile before the map does, and only an exit that lets him out leads farther. Nobody is sent
