@@ -18,11 +18,11 @@ constexpr int besideEdge = 60;
 constexpr int insideExit = 15;
 
 MapShift::Stand standLeftIn(const MapWaypoint& exit) {
-    return {exit.x1 + insideExit, exit.y2};
+    return {exit.x1 + insideExit, exit.floorAt(exit.x1 + insideExit)};
 }
 
 MapShift::Stand standRightIn(const MapWaypoint& exit) {
-    return {exit.x2 - insideExit, exit.y2};
+    return {exit.x2 - insideExit, exit.floorAt(exit.x2 - insideExit)};
 }
 
 }  // namespace

@@ -34,14 +34,10 @@ constexpr LeapKey leapKeys[] = {{'a', -100, 0}, {'w', 0, -100}, {'s', 0, 100}, {
 /// falls.
 void leapBy(ClientInstance& client, int dx, int dy) {
     Character& player = *client.players->getMyCharacter();
+    const MapBackground& map = *client.map;
     const int x = player.x + dx;
-    int y = std::min(player.y + dy, client.map->mapHeightPx);
-    const auto isInGround = [&] {
-        const auto is = [&](int flags) { return client.map->tileHasAllFlags(x, y - 1, flags); };
-        return is(TileFlag::Ground) || is(TileFlag::BlockLeft | TileFlag::BlockRight);
-    };
-    while (y > player.y && isInGround()) y = MapBackground::snapYToTile(y - 1);
-    if (player.isDown() || isInGround() || (dy > 0 && y <= player.y)) return;
+    const int y = map.floorAbove(x, std::min(player.y + dy, map.mapHeightPx), player.y);
+    if (player.isDown() || map.isInGround(x, y) || (dy > 0 && y <= player.y)) return;
     client.modHelper->moveSelfTo(x, y);
     if (!player.isOnGround()) player.status = CharStatus::Fall;
 }

@@ -187,7 +187,8 @@ void TravelController::takeLink(const MapNext& link) {
 void TravelController::walkThroughExit(const MapNext& link) {
     const MapWaypointPtr exit = client.mapGraph->findWaypointTo(link.mapId);
     if (!exit) return missExit();
-    client.modHelper->moveSelfTo(client.mapGraph->standXFor(*exit), exit->y2);
+    const int x = client.mapGraph->standXFor(*exit);
+    client.modHelper->moveSelfTo(x, exit->floorAt(x));
     client.modHelper->enterDoorHere();
 }
 

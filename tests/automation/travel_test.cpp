@@ -236,6 +236,20 @@ TEST_F(Travel, APilotWhoIsAwayIsLookedForNextDoor) {
     EXPECT_LT(maps, 30) << "he is nowhere";
 }
 
+TEST_F(Travel, WhoIsPutIntoAnExitStandsOnItsFloor) {
+    constexpr int width = 50, height = 20, floorRow = 14;
+    map.installTiles({.width = width, .height = height, .tileIds = std::vector<int>(width * height)});
+    std::fill(map.tileFlags.begin() + floorRow * width, map.tileFlags.end(), TileFlag::Ground);
+    map.mapId = 2;
+    addExit(0, 24, 1);  // down into the ground
+    client.mapShift->shiftLeft();
+    EXPECT_EQ(me.y, floorRow * MapBackground::tileSize);
+    me.y = 0;
+    travel.travelTo(1);
+    travelFor(1500);
+    EXPECT_EQ(me.y, floorRow * MapBackground::tileSize);
+}
+
 TEST_F(Travel, TheShiftFindsTheExits) {
     addExit(10, 40);
     addExit(600, 650);

@@ -57,6 +57,16 @@ int MapBackground::tileFlagsAtPixel(int x, int y) const {
     return flagsOf(cellAtPixel(x, y));
 }
 
+bool MapBackground::isInGround(int x, int y) const {
+    const auto is = [&](int flags) { return tileHasAllFlags(x, y - 1, flags); };
+    return is(TileFlag::Ground) || is(TileFlag::BlockLeft | TileFlag::BlockRight);
+}
+
+int MapBackground::floorAbove(int x, int y, int highest) const {
+    while (y > highest && isInGround(x, y)) y = snapYToTile(y - 1);
+    return y;
+}
+
 void MapBackground::setTileFlags(int x, int y, int mask) {
     tileFlags.at(static_cast<std::size_t>(cellAtPixel(x, y))) |= mask;
 }

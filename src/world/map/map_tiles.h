@@ -102,6 +102,8 @@ public:
     bool tileHasAllFlags(int x, int y, int mask) const;  ///< at a pixel; false outside
     int tileFlagsAt(int col, int row) const;             ///< 1000 outside
     int tileFlagsAtPixel(int x, int y) const;
+    bool isInGround(int x, int y) const;              ///< whoever stands there
+    int floorAbove(int x, int y, int highest) const;  ///< up out of the ground, to about that height
     void setTileFlags(int x, int y, int mask);
     void clearTileFlags(int x, int y, int mask);
     static int snapXToTile(int x) { return x / tileSize * tileSize; }

@@ -100,6 +100,11 @@ void MapWaypoint::perform(int actionId, const CommandParam&) {
     }
 }
 
+int MapWaypoint::floorAt(int x) const {
+    const int floor = client.map->floorAbove(x, y2, y1);
+    return floor < y1 ? y2 : floor;
+}
+
 void MapWaypoint::walkTo(int goalY, CommandPtr onArrival) {
     Character& player = *client.players->getMyCharacter();
     const int goalX = (x1 + x2) / 2;

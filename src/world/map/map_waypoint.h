@@ -26,6 +26,7 @@ public:
     std::shared_ptr<MapPopup> label;
 
     bool contains(int x, int y) const { return x >= x1 && x <= x2 && y >= y1 && y <= y2; }
+    int floorAt(int x) const;  ///< its lower edge may lie in the ground, where one would walk on
     void perform(int actionId, const CommandParam& param) override;  ///< 1 walks there, 2 also enters
 
 private:
