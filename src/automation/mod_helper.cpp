@@ -85,6 +85,7 @@ bool ModHelper::isBossLike(const Character& character) {
 
 void ModHelper::selectObject(const std::shared_ptr<Focusable>& object) {
     client.world->focusAndFire(object);
+    client.players->repeatedFire = {};  // the automation strikes again itself, as long as it is on
 }
 
 void ModHelper::showBossNoticeMenu(const std::shared_ptr<BossNotice>& notice) {

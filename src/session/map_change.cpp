@@ -62,7 +62,7 @@ bool isWorldCovered(const ClientInstance& client) {
 
 void resetScreens(ClientInstance& client) {
     WorldScreen& world = *client.world;
-    client.players->autoFireTicks = 0;
+    client.players->repeatedFire = {};
     client.players->autoFight.fled = false;
     // Who looked at his cards or at the wheel has arrived like everybody else.
     client.scene->camera.frozen = false;

@@ -79,6 +79,16 @@ TEST_F(AutoKillTest, TheNearestListedMonsterIsFought) {
     EXPECT_EQ(sent.count(Cmd::playerAttackMonster), 0);
 }
 
+TEST_F(AutoKillTest, WhatIsOffStrikesNobody) {
+    const CharacterPtr foe = addOther(7, me->x + 30);
+    foe->pkType = PkType::everyone;
+    const SkillPtr fist = me->selectedSkill = learn(0, 500);
+    settings.massKillPlayers = true;
+    tickFor(1000);
+    EXPECT_GT(fist->lastUseTime, 0);
+    EXPECT_FALSE(client.players->repeatedFire.isOn);
+}
+
 TEST_F(AutoKillTest, NobodyFightsWhenDead) {
     addMonster(4, me->x);
     me->selectedSkill = learn(0, 500);

@@ -618,15 +618,15 @@ TEST_F(WorldTest, APressThatWaitsForAPoseIsOnePress) {
     host.clock->advanceMs(5000);
     fire = true;
     for (int i = 0; i < 4; ++i) world.updateAutoFire();
-    EXPECT_EQ(client.players->autoFireTicks, 0);
+    EXPECT_FALSE(client.players->repeatedFire.isOn);
     fire = false;
     world.updateAutoFire();
     fire = true;
     world.updateAutoFire();
-    EXPECT_GT(client.players->autoFireTicks, 0) << "the second press repeats";
+    EXPECT_TRUE(client.players->repeatedFire.isOn) << "the second press repeats";
     fire = true;
     for (int i = 0; i < 4; ++i) world.updateAutoFire();
-    EXPECT_EQ(client.players->autoFireTicks, 0);
+    EXPECT_FALSE(client.players->repeatedFire.isOn);
 }
 
 TEST_F(WorldTest, WhatIsTypedElsewherePicksNothingUp) {

@@ -125,7 +125,7 @@ TEST_F(CharacterFightTest, ADuelOfOthersTakesNobodysTarget) {
     me->charId = 1;
     skill->level = 1;
     me->setFocus(monster);
-    client.players->autoFireTicks = 1;
+    client.players->repeatedFire.isOn = true;
     beginDuel(fighter);
     for (int i = 0; i < 100; ++i) {
         client.world->updateAutoFire();
@@ -165,6 +165,45 @@ TEST_F(CharacterFightTest, WhomThePlayerHasAskedIsHisOpponentAmongAllWhoFight) {
             EXPECT_EQ(me->focusChar, opponent) << agrees << isToldFirst;
         }
     }
+}
+
+TEST_F(CharacterFightTest, WhoseFightIsOverIsntStruckAgainUnasked) {
+    constexpr int ownFlag = 3, otherFlag = 4;
+    const CharacterPtr foe = addOther(7, me->x + 60);
+    me->flagId = ownFlag;
+    skill->level = 1;
+    const auto strokesIn = [&](int steps) {
+        sent.messages.clear();
+        for (int i = 0; i < steps; ++i) {
+            client.world->updateAutoFire();
+            step();
+        }
+        return sent.count(Cmd::playerAttackPlayer);
+    };
+    struct Row {
+        const char* name;
+        std::function<void()> end, beginAnew;
+    };
+    const auto revive = [&] { foe->reviveFull(); };
+    const auto raise = [&](int flag) { return [&foe, flag] { foe->flagId = flag; }; };
+    auto& people = client.scene->characters;
+    for (const Row& row : {Row{"falls", [&] { foe->die(foe->x, foe->y); }, revive},
+                           Row{"changes his flag", raise(ownFlag), raise(otherFlag)},
+                           Row{"leaves", [&] { people.clear(); }, [&] { people = {foe}; }}}) {
+        foe->flagId = otherFlag;
+        me->setFocus(foe);
+        client.world->focusAndFire(foe);
+        EXPECT_GT(strokesIn(100), 1) << row.name;
+        row.end();
+        step();  // with a panel over the world no keys are read
+        row.beginAnew();
+        me->setFocus(foe);
+        EXPECT_EQ(strokesIn(100), 0) << row.name;
+    }
+    foe->die(foe->x, foe->y);
+    client.world->focusAndFire(foe);
+    foe->reviveFull();
+    EXPECT_LE(strokesIn(100), 1) << "the tap was for who lay there";
 }
 
 TEST_F(CharacterFightTest, WhomThePlayerMayAttack) {
@@ -312,7 +351,7 @@ TEST_F(CharacterFightTest, WhoCantActBeginsNoSkill) {
             client.world->updateAutoFire();
         }
         client.world->focusAndFire(me->focusMonster);  // by a tap
-        EXPECT_EQ(client.players->autoFireTicks, 0) << "nor strikes by himself when he is back";
+        EXPECT_FALSE(client.players->repeatedFire.isOn) << "nor strikes by himself when he is back";
     }
 }
 

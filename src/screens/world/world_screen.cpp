@@ -84,7 +84,8 @@ void WorldScreen::makeScreen() {
 
 void WorldScreen::releaseGameScreen() {
     skillBar.selectedSlot = skillBar.pressedSlot = -1;
-    client.players->autoFireTicks = client.players->moveReportCount = 0;
+    client.players->repeatedFire = {};
+    client.players->moveReportCount = 0;
     client.dialogs->infoPanel = nullptr;
     mapEntryPlayer = nullptr;
     skills = {};

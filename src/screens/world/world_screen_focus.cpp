@@ -268,7 +268,7 @@ bool WorldScreen::isBlockedAbove(const Focusable* target) {
     for (int y = player.y; y > target->getY();) {
         y -= probeStep;
         if (!client.map->tileHasAllFlags(player.x, y, TileFlag::Ceiling)) continue;
-        client.players->autoFireTicks = 0;
+        client.players->repeatedFire = {};
         player.walk = {};
         return true;
     }
@@ -280,7 +280,7 @@ bool WorldScreen::checkSkillUsable() {
     if (player.selectedSkill &&
         player.mp < player.kiNeededFor(*player.selectedSkill, Character::KiCheck::byHand)) {
         client.noticeMain->answer(client.texts->text(textKey::tooLittleKi));
-        client.players->autoFireTicks = 0;
+        client.players->repeatedFire = {};
         return false;
     }
     if (isSkillUsable()) return true;
@@ -315,10 +315,10 @@ void WorldScreen::pressSkill(const SkillPtr& pressed) {
     player->selectedSkill = skill;
     if (isSwitch) {
         players.selectSkill(kind.templateId);
-        players.autoFireTicks = 0;
+        players.repeatedFire = {};
     } else if (kind.isSkillKind4()) {
         player->sendSkillAim(kind.templateId);
-        players.autoFireTicks = 0;
+        players.repeatedFire = {};
     } else if (kind.isSkillKind3()) {
         chooseSkill(skill);
     } else {
@@ -337,7 +337,7 @@ void WorldScreen::buildPlayerCommands() {
     const CharacterPtr target = player.focusChar;
     PanelBase& panel = *client.dialogs->panel;
     std::vector<CommandPtr>& commands = panel.commandList;
-    client.players->autoFireTicks = 0;
+    client.players->repeatedFire = {};
     client.controls->clearKeyHeld();
     if (panel.targetCharacter != target) commands.clear();  // these were for somebody else
     if (!target || target->charId < 0 || player.charId < 0 || !commands.empty()) return;

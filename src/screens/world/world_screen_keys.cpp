@@ -299,39 +299,34 @@ void WorldScreen::openChat() {
 void WorldScreen::updateAutoFire() {
     Players& players = *client.players;
     constexpr std::int64_t doublePressMs = 799;
-    constexpr int restartTicks = 10;
     auto& pressed = client.controls->keysPressed;
     const Character& player = *players.getMyCharacter();
     const bool atPerson = player.focusChar && player.canAttackCharacter(player.focusChar.get());
     for (const int key : {keyState::up, keyState::left, keyState::right, jumpLeftKey, jumpRightKey}) {
         if (!pressed[static_cast<std::size_t>(key)]) continue;
-        players.autoFireTicks = 0;
+        players.repeatedFire = {};
         players.autoFight.on = false;
     }
     const bool isNewPress = pressed[keyState::fire] && !firePressCounted;  // one waits for the end of a pose
     if (isNewPress) {
         const std::int64_t now = client.now();
-        if (players.autoFireTicks != 0) {
-            players.autoFireTicks = 0;
+        if (players.repeatedFire.isOn) {
+            players.repeatedFire = {};
             pressed[keyState::left] = pressed[keyState::right] = false;
         } else if (now - lastFirePress <= doublePressMs && player.canStrike() && isSkillUsable() &&
                    (player.focusMonster || atPerson)) {
             client.logger->debugLog("toi day");
-            players.autoFireTicks = restartTicks;
+            players.repeatedFire.isOn = true;
             pressed[keyState::fire] = false;
         }
         lastFirePress = now;
     }
     firePressCounted = pressed[keyState::fire];
-    if (client.stepClock->stepCounter % 5 == 0 && players.autoFireTicks > 0 && !player.walk.moveStep) {
-        const SkillPtr& skill = player.selectedSkill;
-        if (skill && (skill->isCoolingDown(client.now()) ||
-                      (skill->skillTemplate && skill->skillTemplate->isSkillKind3())))
-            return;
-        const bool atMonster = player.focusMonster && !player.focusMonster->isDead();
-        if (skill && (atMonster || atPerson)) doFire(true);
-    }
-    if (players.autoFireTicks > 1) --players.autoFireTicks;
+    if (client.stepClock->stepCounter % 5 != 0 || !players.repeatedFire.isOn || player.walk.moveStep) return;
+    const SkillPtr& skill = player.selectedSkill;
+    const bool atMonster = player.focusMonster && !player.focusMonster->isDead();
+    if (skill && !skill->isCoolingDown(client.now()) && !player.isSelfSkill() && (atMonster || atPerson))
+        doFire(true);
 }
 
 void WorldScreen::eatBean() {
@@ -365,7 +360,7 @@ void WorldScreen::doFire(bool forceAttack) {
     } else if (actOnFocus()) {
         fireSelectedSkill();
     }
-    if (player->isSupportSkill()) client.players->autoFireTicks = 0;
+    if (player->isSupportSkill()) client.players->repeatedFire = {};
 }
 
 void WorldScreen::fireSelectedSkill() {

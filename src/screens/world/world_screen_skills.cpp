@@ -132,7 +132,7 @@ void WorldScreen::chooseSkill(const SkillPtr& skill) {
     resetCommands();
     player.selectedSkill = skills.lastChosenSkill = skill;
     player.useSelectedSkill();
-    client.players->autoFireTicks = 0;
+    client.players->repeatedFire = {};
 }
 
 void WorldScreen::chooseSkillAndFire(const SkillPtr& skill) {

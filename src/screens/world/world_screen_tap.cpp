@@ -163,7 +163,7 @@ void WorldScreen::moveToPoint(int worldX, int worldY) {
 
     tap.pending = true;
     if (!hasGround && tap.y < player->y - 50) player->noMoveTicks = 20;
-    client.players->autoFireTicks = 0;
+    client.players->repeatedFire = {};
     client.players->autoFight.on = false;
     if (player->holds.lockedOn) player->clearLockOn();
     player->setOut(tap.x, tap.y);
@@ -183,7 +183,10 @@ void WorldScreen::focusAndFire(const FocusablePtr& aim) {
     player->walk = {};
     player->vx = player->vy = 0;
     target->stopMoving();
-    if (player->canStrike()) client.players->autoFireTicks = 10;  // else he would strike by himself later
+    // Who is no foe, or lies there, is spoken to. He may be one when he gets up.
+    const bool isSpokenTo =
+        target == player->focusChar && !player->canAttackCharacter(player->focusChar.get());
+    client.players->repeatedFire = {.isOn = player->canStrike() && !isSpokenTo};
     doFire(true);
     tap.x = target->getX();
     tap.y = target->getY();

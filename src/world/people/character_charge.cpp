@@ -37,7 +37,7 @@ bool Character::isChargeSkillActive() const {
 void Character::startChargeSkillIfReady() {
     constexpr int beamSkill = 10, chargeSkill = 11;
     if (!canStartSkill()) {
-        client.players->autoFireTicks = 0;
+        client.players->repeatedFire = {};
         return;
     }
     if (isLocalPlayer && selectedSkill && isCoolingDown()) return;
@@ -48,7 +48,7 @@ void Character::startChargeSkillIfReady() {
 void Character::startCharge(bool chargeUp) {
     constexpr int longestHoldMs = 50000;
     if (charge.chargeBeamOn) return;
-    if (isLocalPlayer) client.players->autoFireTicks = 0;
+    if (isLocalPlayer) client.players->repeatedFire = {};
     if (chargeUp ? charge.beamHold : charge.beamOn) return;
     charge.specialTimeLeft = longestHoldMs;
     charge.chargeTicks = chargePhase = 0;
@@ -68,7 +68,7 @@ void Character::cancelChargeStates() {
     charge = {};
     if (!isLocalPlayer) return;
     if (!isDown()) moveLocked = false;
-    client.players->autoFireTicks = 0;
+    client.players->repeatedFire = {};
 }
 
 /// Charges and transformations end by themselves, should nothing else end them.

@@ -68,7 +68,7 @@ enum class Choice { byHand, automatic };
 
 NearestFocus<ItemMapPtr> nearestItem(ClientInstance& client, const Character& player, const FocusBox& box,
                                      Choice choice) {
-    const bool hasRoom = client.players->autoFireTicks == 0 || !player.isBagFull();
+    const bool hasRoom = !client.players->repeatedFire.isOn || !player.isBagFull();
     NearestFocus<ItemMapPtr> nearest{player};
     for (const ItemMapPtr& item : client.scene->mapItems) {
         if (!item || !item->itemTemplate || !box.contains(*item)) continue;

@@ -294,7 +294,7 @@ void Character::endWalk() {
     walk.linger = here;
     if (!hasLedOn && here.steps <= lingerSteps) return;
     walk = {};
-    client.players->autoFireTicks = 0;
+    client.players->repeatedFire = {};
 }
 
 void Character::walkOnGround(const PointRect& step) {

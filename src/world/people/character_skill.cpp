@@ -62,7 +62,7 @@ constexpr SpecialSkill specialSkills[] = {
     {13, Pose::none,
      [](Character& who) {
          if (who.poseState != 0)
-             who.client.players->autoFireTicks = 0;
+             who.client.players->repeatedFire = {};
          else if (!who.charge.chargeBeamOn)
              startTransformation(who);
      }},
@@ -212,7 +212,7 @@ void Character::leapOntoTarget() {
 }
 
 void Character::useSelectedSkill() {
-    client.players->autoFireTicks = 0;
+    client.players->repeatedFire = {};
     Character& me = *client.players->getMyCharacter();
     if (me.selectedSkill)
         me.useSkill(client.gameData->skillAnimations.get(me.selectedSkill->skillId), me.groundSide());

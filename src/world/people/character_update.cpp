@@ -56,7 +56,10 @@ constexpr PoseGroup meleePoses[] = {{0, 6},     {14, 20},   {28, 34},   {63, 69}
 void Character::update() {
     landLostBlows();
     stayAlive();
-    if (isLocalPlayer) client.players->waitForNextMap();
+    if (isLocalPlayer) {
+        client.players->waitForNextMap();
+        client.players->followFight();
+    }
     countPoseTick();
     carryOutDeath();
     if (swallowed() && isOwnSingleton) aimCamera();

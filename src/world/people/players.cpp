@@ -153,3 +153,19 @@ void Players::clearNpcTaskMarkers() {
         npc->markerFrame = -1;
     }
 }
+
+/// A fight with a person is over when one of the two falls, when he leaves or is no foe any more. Whoever
+/// revives him, nobody strikes him again unasked.
+void Players::followFight() {
+    const Character& me = *getMyCharacter();
+    const auto isFoe = [&](const CharacterPtr& who) {
+        return isAmong(client.scene->characters, who) && me.canAttackCharacter(who.get());
+    };
+    if (!repeatedFire.isOn) return;
+    if (me.isDown() || (repeatedFire.foe && !isFoe(repeatedFire.foe)))
+        repeatedFire = {};
+    else if (me.focusMonster)
+        repeatedFire.foe = nullptr;
+    else if (isFoe(me.focusChar))
+        repeatedFire.foe = me.focusChar;
+}

@@ -33,6 +33,12 @@ struct AutoFight {
     bool fled = false;  ///< left a zone once; rests until the next map
 };
 
+/// Fire that goes on by itself: at one monster after the other, or at one person until that fight is over.
+struct RepeatedFire {
+    bool isOn = false;
+    CharacterPtr foe = nullptr;  ///< the person
+};
+
 /// The server is asked for what lies behind each kind by a request of its own.
 enum class ExitKind { plain, alternative };
 
@@ -94,7 +100,7 @@ public:
     // the own player's fight
     StatusBars bars;
     AutoFight autoFight;
-    int autoFireTicks = 0;  ///< 0: repeat fire is off
+    RepeatedFire repeatedFire;
     bool firedBySkillPress = false;
     int beanCount = 0;  ///< beans in the bag
 
@@ -134,6 +140,7 @@ public:
     void onTaskStep(bool showText);
     void clearTask();
     void clearNpcTaskMarkers();
+    void followFight();  ///< for a step
 
     // player_reports.cpp: what the player does, told to the server
     void reportMove();  ///< when he isn't where he was last reported
