@@ -354,6 +354,30 @@ TEST_F(CharacterMotionTest, OthersFollowTheServersReports) {
     EXPECT_EQ(other->trailTicks, 10);
 }
 
+TEST_F(CharacterMotionTest, OthersComeToRestWhereTheServerHasThemBesideAStep) {
+    constexpr int edgeColumn = 25, edge = edgeColumn * tile, top = floorY - tile;
+    for (int column = edgeColumn; column < edgeColumn + 3; ++column)
+        setFlags(column, floorRow - 1, TileFlag::Ground | (column == edgeColumn ? TileFlag::BlockRight : 0));
+    for (const bool isStruck : {false, true}) {
+        for (int behind = 0; behind < tile; ++behind) {
+            for (const int before : {1, 20, 60}) {
+                const std::pair below{edge - before, floorY}, above{edge + behind, top};
+                for (const auto& [from, to] : {std::pair(below, above), std::pair(above, below)}) {
+                    const CharacterPtr other = addOther(7, from.first);
+                    other->y = from.second;
+                    other->enqueueMove(to.first, to.second, 0);
+                    for (int i = 0; i < 60; ++i) {
+                        if (isStruck && i % 10 == 0) other->hurtTicks = 6;
+                        step();
+                    }
+                    EXPECT_EQ(std::pair(other->x, other->y), to) << isStruck << " " << before;
+                    client.scene->characters.clear();
+                }
+            }
+        }
+    }
+}
+
 TEST_F(CharacterMotionTest, ARunnerIsShownRunningWhileItCatchesUp) {
     const CharacterPtr other = addOther(7, 400);
     other->walk.moveStep = std::make_shared<PointRect>(PointRect{440, floorY, 2, 1});

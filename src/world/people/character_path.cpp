@@ -194,6 +194,7 @@ void Character::startStep() {
 void Character::updateWaiting() {
     constexpr int patience = 11, longestWait = 50, sinkSpeed = 5;
     const bool hasFloor = isGroundAt(x, y + 1);
+    const bool isDropping = !hasFloor && !walk.moveStep;  // else it eases over gaps and edges
     const auto fall = [this] {
         vx = vy = 0;
         status = CharStatus::Fall;
@@ -201,7 +202,7 @@ void Character::updateWaiting() {
     };
     if (hurtTicks < 1) {
         if (!walk.moveStep) frame = 0;  // else it shows how it moves toward its step
-        if (!hasFloor) fall();
+        if (isDropping) fall();
     } else if (moveKind == CharStatus::Fly) {
         x += vx;
     } else {
@@ -209,7 +210,7 @@ void Character::updateWaiting() {
             frame = ++stateTicks < 7 ? 1 : 0;
             if (stateTicks > 10) stateTicks = 0;
         }
-        if (frame != 7 && frame != 12 && !hasFloor) fall();
+        if (frame != 7 && frame != 12 && isDropping) fall();
     }
     if (isLocalPlayer || ++stateTargetY < patience) return;
     if (hasFloor)
