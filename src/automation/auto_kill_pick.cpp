@@ -118,7 +118,7 @@ bool AutoKillPick::strike(const MonsterPtr& monster, const SkillPtr& skill) {
     const MonsterTemplate* kind = monster->getTemplate();
     if (kind && kind->moveKind == MoveKind::flyer &&
         (client.isPrimary() || client.stepClock->stepCounter % flyingSteps == 0))
-        client.modHelper->moveSelfTo(monster->homeX, monster->homeY + 1);
+        holdAt(monster->homeX, monster->homeY + 1);
     if (skill->skillTemplate->isSkillKind1()) {
         attackMonster(monster);
         if (client.isPrimary())
@@ -151,10 +151,17 @@ bool AutoKillPick::killCharactersStep() {
     return true;
 }
 
+/// Beside a flyer he stays in the air until the fight is switched off.
+void AutoKillPick::holdAt(int x, int y) {
+    client.modHelper->moveSelfTo(x, y);
+    int& status = client.players->getMyCharacter()->status;
+    if (status == CharStatus::Fall) status = CharStatus::Stand;
+}
+
 void AutoKillPick::jumpTo(int x, int y) {
     constexpr int near = 19;
     const Character& player = *client.players->getMyCharacter();
-    if (std::abs(x - player.x) > near || std::abs(y - player.y) > near) client.modHelper->moveSelfTo(x, y);
+    if (std::abs(x - player.x) > near || std::abs(y - player.y) > near) holdAt(x, y);
 }
 
 bool AutoKillPick::comeTo(int x, int y) {
@@ -162,7 +169,7 @@ bool AutoKillPick::comeTo(int x, int y) {
         jumpTo(x, y);
         return false;
     }
-    client.modHelper->moveSelfTo(x, y);
+    holdAt(x, y);
     return true;
 }
 

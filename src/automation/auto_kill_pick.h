@@ -60,6 +60,7 @@ public:
 
 private:
     // auto_kill_pick.cpp
+    void holdAt(int x, int y);
     void jumpTo(int x, int y);
     bool comeTo(int x, int y);    ///< to a target just chosen; true when the player stands there already
     bool approach(int x, int y);  ///< true when it walks

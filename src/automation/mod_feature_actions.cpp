@@ -39,6 +39,8 @@ void switchKilling(const ModActionCall& call) {
     flag(chosen) = wanted ? *wanted != 0 : !flag(chosen);
     reportSwitch(call.client, chosen);
     if (std::exchange(flag(other), false)) reportSwitch(call.client, other);
+    Character& player = *call.client.players->getMyCharacter();
+    if (player.status == CharStatus::Stand) player.standOrFall();  // it may have held him in the air
 }
 constexpr auto switchMassKill = switchKilling<modAction::massKill, modAction::massKillPlayers>;
 constexpr auto switchPlayerKill = switchKilling<modAction::massKillPlayers, modAction::massKill>;

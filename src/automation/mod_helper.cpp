@@ -28,12 +28,13 @@ void ModHelper::moveSelfTo(int x, int y) {
         player->y = atY;
         client.players->reportMove();
     };
-    player->moveParam = 0;  // the height of a flight elsewhere
     player->walk = {};
     place(y);
-    if (client.isPrimary()) return;
-    place(y + 1);  // a place that was sent last is not sent again
-    place(y);
+    if (!client.isPrimary()) {
+        place(y + 1);  // a place that was sent last is not sent again
+        place(y);
+    }
+    player->standOrFall();
 }
 
 void ModHelper::walkToNpc(int templateId) {

@@ -30,8 +30,7 @@ struct LeapKey {
 };
 constexpr LeapKey leapKeys[] = {{'a', -100, 0}, {'w', 0, -100}, {'s', 0, 100}, {'d', 100, 0}};
 
-/// Never into the ground: down it ends on the floor, to the side it is left out. Who leaps into the air
-/// falls.
+/// Never into the ground: down it ends on the floor, to the side it is left out.
 void leapBy(ClientInstance& client, int dx, int dy) {
     Character& player = *client.players->getMyCharacter();
     const MapBackground& map = *client.map;
@@ -39,7 +38,6 @@ void leapBy(ClientInstance& client, int dx, int dy) {
     const int y = map.floorAbove(x, std::min(player.y + dy, map.mapHeightPx), player.y);
     if (player.isDown() || map.isInGround(x, y) || (dy > 0 && y <= player.y)) return;
     client.modHelper->moveSelfTo(x, y);
-    if (!player.isOnGround()) player.status = CharStatus::Fall;
 }
 
 }  // namespace

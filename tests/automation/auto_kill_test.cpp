@@ -1,7 +1,11 @@
 #include "automation/auto_kill_pick.h"
 #include "automation/mass_kill_settings.h"
+#include "automation/mod_action_listener.h"
 #include "tests/automation/player_with_helpers.h"
+#include "ui/mod_actions.h"
 #include "world/map/item_map.h"
+#include "world/monsters/monster_template.h"
+#include "world/monsters/move_kind.h"
 #include "world/point_rect.h"
 #include "world/scene.h"
 
@@ -87,6 +91,25 @@ TEST_F(AutoKillTest, WhatIsOffStrikesNobody) {
     tickFor(1000);
     EXPECT_GT(fist->lastUseTime, 0);
     EXPECT_FALSE(client.players->repeatedFire.isOn);
+}
+
+TEST_F(AutoKillTest, WhoHasFoughtAFlyerComesDown) {
+    constexpr int bird = 4;
+    client.monsterTemplates->templates.resize(bird + 1);
+    client.monsterTemplates->find(bird)->moveKind = MoveKind::flyer;
+    const MonsterPtr flying = addMonster(bird, me->x + 100);
+    flying->y = flying->homeY = floorY - 120;
+    me->selectedSkill = learn(0, 500);
+    me->selectedSkill->rangeY = 40;
+    settings.massKill = true;
+    for (int i = 0; i < 500; ++i) {
+        fighting.massKillTick();
+        step();
+    }
+    EXPECT_NEAR(me->y, flying->homeY, 2);
+    client.modActions->perform(modAction::massKill, {});
+    step(100);
+    EXPECT_EQ(me->y, floorY);
 }
 
 TEST_F(AutoKillTest, NobodyFightsWhenDead) {
