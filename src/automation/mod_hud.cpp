@@ -41,6 +41,7 @@ namespace {
 
 constexpr int hudRowHeight = 10;
 constexpr int playerRowWidth = 130;
+constexpr int rowMargin = 5;
 constexpr int stateTop = 72, moneyTop = 112, moneyEnd = 137;  ///< in the middle
 
 }  // namespace
@@ -134,41 +135,44 @@ int ModHud::rightRowsEnd() const {
     return rightRowsTop() + rightRowsHeight();
 }
 
-/// Below the sign of an exit that stands in the rows' way, so that both can be read and tapped.
 int ModHud::rightRowsTop() const {
-    constexpr int usualTop = 42, gap = 2;
-    const int height = rightRowsHeight();
+    constexpr int usualTop = 42;
+    return std::max(usualTop, client.noticeSecond->speechEnd());
+}
+
+/// Beside the sign of an exit that stands in the row's way, so that both can be read and tapped. Below it the
+/// rows would lie on those who have just come through the exit.
+int ModHud::endOfRightRow(int y) const {
     const Camera& camera = client.scene->camera;
-    int top = std::max(usualTop, client.noticeSecond->speechEnd());
+    int end = client.display->screenWidth;
     for (const MapPopupPtr& sign : client.mapPopups->popups) {
-        const int signTop = sign->y - client.backdrop->groundOffset - camera.y;
-        const int signEnd = signTop + sign->boxHeight;
-        const bool isAtRight =
-            sign->x + sign->boxWidth - camera.x > client.display->screenWidth - playerRowWidth;
-        if (sign->visible && !sign->outOfView && isAtRight && signTop < top + height && signEnd > top)
-            top = signEnd + gap;
+        const int left = sign->x - camera.x, top = sign->y - client.backdrop->groundOffset - camera.y;
+        const bool isAtRight = left + sign->boxWidth > client.display->screenWidth - playerRowWidth;
+        if (sign->visible && !sign->outOfView && isAtRight && top < y + hudRowHeight &&
+            top + sign->boxHeight > y)
+            end = std::min(end, left);
     }
-    return top;
+    return end;
 }
 
 int ModHud::paintBossNotices(DrawSurface& g, int y) {
     for (const BossNoticePtr& notice : bossNotices) {
         // As high as the players' lines.
-        notice->paintBossNotice(client, g, client.display->screenWidth - 5, y - 2);
+        notice->paintBossNotice(client, g, endOfRightRow(y) - rowMargin, y - 2);
         y += hudRowHeight;
     }
     return y;
 }
 
 void ModHud::paintPlayers(DrawSurface& g, int y) {
-    const int right = client.display->screenWidth - 5, lowest = client.world->beanButton.y - 40;
+    const int lowest = client.world->beanButton.y - 40;
     const GameFont& font = client.fonts->font(18);
     const CharacterPtr player = client.players->getMyCharacter();
     playersShown.clear();
     for (const CharacterPtr& other : client.scene->characters) {
         if (other == player) continue;
         if (y > lowest) {
-            font.drawStringEdged(g, "...", right, y, alignRight);
+            font.drawStringEdged(g, "...", endOfRightRow(y) - rowMargin, y, alignRight);
             return;
         }
         if (other->name.empty() || other->nameColourCyan || other->nameColourOrange ||
@@ -178,7 +182,7 @@ void ModHud::paintPlayers(DrawSurface& g, int y) {
                              other->name + " [" + formatScaledAmount(other->hp) + "/" +
                                  formatScaledAmount(other->hpMax) + "] - " +
                                  client.modHelper->raceLabel(*other),
-                             right, y, alignRight);
+                             endOfRightRow(y) - rowMargin, y, alignRight);
         playersShown.push_back(other);
         y += hudRowHeight;
     }
@@ -187,12 +191,11 @@ void ModHud::paintPlayers(DrawSurface& g, int y) {
 bool ModHud::takeTap() {
     const Controls& controls = *client.controls;
     if (!controls.isTapped()) return false;
-    const int right = client.display->screenWidth;
     int y = rightRowsTop();
     if (showBossNotices) {
         for (const BossNoticePtr& notice : bossNotices) {
             const int width = notice->paintedWidth;
-            if (controls.isPointerInRect(right - width - 5, y + 1, width, hudRowHeight)) {
+            if (controls.isPointerInRect(endOfRightRow(y) - rowMargin - width, y + 1, width, hudRowHeight)) {
                 client.controls->clearPointerState();
                 client.modHelper->showBossNoticeMenu(BossNoticePtr(notice));
                 return true;
@@ -202,7 +205,7 @@ bool ModHud::takeTap() {
     }
     if (!showPlayersInZone) return false;
     for (const CharacterPtr& listed : playersShown) {
-        if (controls.isPointerInRect(right - playerRowWidth, y, playerRowWidth, hudRowHeight)) {
+        if (controls.isPointerInRect(endOfRightRow(y) - playerRowWidth, y, playerRowWidth, hudRowHeight)) {
             choosePlayer(CharacterPtr(listed));
             return true;
         }

@@ -57,5 +57,6 @@ private:
     int aboveCompanion() const;
     int rightRowsHeight() const;
     int rightRowsTop() const;
+    int endOfRightRow(int y) const;
     void choosePlayer(const CharacterPtr& chosen);
 };

@@ -125,7 +125,8 @@ TEST_F(ModHudTest, ATapOnTheListOfPlayersChoosesOneWhoThenStaysChosen) {
     sign->boxWidth = 90;
     sign->boxHeight = 30;
     client.mapPopups->add(sign);
-    EXPECT_FALSE(tap(50)) << "the sign of an exit; the list stands below it";
+    EXPECT_FALSE(tap(50)) << "the sign of an exit; the list stands beside it";
+    EXPECT_TRUE(tap(150));
     client.mapPopups->clear();
 
     me->setFocus(other);
