@@ -20,7 +20,8 @@ namespace practice {
 
 namespace {
 
-constexpr int mostMembers = 10, askedBeans = 5, expelled = -1, leader = 0, deputy = 1, member = 2;
+constexpr int mostMembers = 10, askedBeans = 5, capsulesOfEach = 10, expelled = -1, leader = 0, deputy = 1,
+              member = 2;
 constexpr int said = 0, askForBeans = 1, askToJoin = 2;  // kinds of notes
 
 Clan* clanOf(Session& session) {
@@ -48,7 +49,9 @@ void writeMember(ByteWriter& out, Server& server, const Clan& clan, int id) {
     out.writeUTF(who.name);
     out.writeByte(roleIn(clan, id));
     out.writeUTF(formatShortMoney(who.power));
-    for (int i = 0; i < 4; ++i) out.writeInt(i + id % 5);  // beans and capsules
+    for (const std::map<int, int>* beans : {&clan.beansGiven, &clan.beansReceived})
+        out.writeInt(beans->contains(id) ? beans->at(id) : 0);
+    writeInts(out, {capsulesOfEach, 0});
     out.writeInt(static_cast<int>(std::time(nullptr)));
 }
 
@@ -76,7 +79,7 @@ void sendOwnClan(Session& session) {
     if (!clan) return session.send(Cmd::clanInfo, out);
     writeClan(out, *clan, portraitOf(session.server, clan->members.front()).name);
     out.writeByte(roleIn(*clan, session.visitor->id));
-    out.writeInt(static_cast<int>(clan->members.size()) * 10);
+    out.writeInt(static_cast<int>(clan->members.size()) * capsulesOfEach);
     out.writeByte(1);
     for (const int id : clan->members) writeMember(out, session.server, *clan, id);
     out.writeByte(static_cast<int>(clan->notes.size()));
@@ -148,6 +151,8 @@ bool payForIcon(Session& session, int icon) {
 void dismiss(Session& session, Clan& clan, int id) {
     std::erase(clan.members, id);
     clan.deputies.erase(id);
+    clan.beansGiven.erase(id);
+    clan.beansReceived.erase(id);
     if (Session* gone = session.server.world->findSession(id)) {
         belongTo(*gone, nullptr);
         sendOwnClan(*gone);
@@ -348,6 +353,9 @@ void onClanBeans(Session& session, ByteReader& in) {
     sendBag(session);
     ++note->beans;
     show(session, *clan, *note);
+    ++clan->beansGiven[session.visitor->id];
+    ++clan->beansReceived[note->authorId];
+    for (const int id : {session.visitor->id, note->authorId}) showMember(session, *clan, id);
     Session* present = session.server.world->findSession(note->authorId);
     if (!present) return;
     sendBag(*present);

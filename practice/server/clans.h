@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <ctime>
 #include <deque>
+#include <map>
 #include <set>
 #include <string>
 #include <vector>
@@ -25,6 +26,7 @@ struct Clan {
     std::vector<int> members;  ///< the first one leads
     std::set<int> deputies;
     std::deque<ClanNote> notes;
+    std::map<int, int> beansGiven = {}, beansReceived = {};  ///< by member
 };
 
 /// The clans of the practice world; two are there from the start.

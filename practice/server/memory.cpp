@@ -76,6 +76,8 @@ void eachFact(const auto& fact, Clan& clan) {
     fact("icon", clan.icon);
     fact("members", clan.members);
     fact("deputies", clan.deputies);
+    fact("beans given", clan.beansGiven);
+    fact("beans received", clan.beansReceived);
     fact("notes", clan.notes);
     // Beside them: with one more value in each note older files couldn't be read.
     std::vector<std::int64_t> times;

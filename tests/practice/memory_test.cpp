@@ -44,6 +44,7 @@ TEST(PracticeMemory, PlayersAndClansOutliveAKilledServer) {
         player.hunted = {{1, 4}, {5, 6}};
         player.progress = {1, 0, 2};
         server.clans.found("Hội \"Mới\"\nnhé", 3, player.id);
+        server.clans.all.back().beansGiven = {{player.id, 4}};
         server.clans.all.back().notes = {{9, 0, player.id, "Sương Mai", "chào cả nhà", 0, 1'700'000'000}};
     });
     caller.ask(Cmd::finishLoadMap);
@@ -73,6 +74,7 @@ TEST(PracticeMemory, PlayersAndClansOutliveAKilledServer) {
     const practice::Clan* clan = again.server.clans.find(again.server.clans.clanOf(player->id));
     ASSERT_TRUE(clan);
     EXPECT_EQ(clan->name, "Hội \"Mới\"\nnhé");
+    EXPECT_EQ(clan->beansGiven, (std::map<int, int>{{player->id, 4}}));
     EXPECT_EQ(clan->notes.front().text, "chào cả nhà");
     EXPECT_EQ(clan->notes.front().sentAt, 1'700'000'000);
     EXPECT_EQ(again.server.clans.notes, 9);

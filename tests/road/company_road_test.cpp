@@ -257,7 +257,21 @@ TEST_F(CompanyRoad, AClanInvitesAndTakesInWhoAsks) {
     const auto& notes = player.client().clanMessages->entryList;
     ASSERT_TRUE(until([&] { return notes.size() == 1; }));
     leader.answerClanRequest(notes.firstElement()->id, agree);
-    EXPECT_TRUE(until([&] { return self(friendly).clan != nullptr; }));
+    ASSERT_TRUE(until([&] { return self(friendly).clan != nullptr; }));
+
+    constexpr int askForBeans = 1;
+    friendly.client().requests->sendClanMessage(askForBeans, "", -1);
+    ASSERT_TRUE(until([&] { return notes.size() == 2; }));
+    leader.clanMessageReply(notes.firstElement()->id);
+    const auto hasCounted = [](Player& window, Player& who, int given, int received) {
+        return std::ranges::any_of(window.client().panel->clanTab.ownMembers, [&](const auto& member) {
+            return member->memberId == idOf(who) && member->beansGiven == given &&
+                   member->beansReceived == received;
+        });
+    };
+    for (Player* window : {&player, &friendly})
+        EXPECT_TRUE(
+            until([&] { return hasCounted(*window, player, 1, 0) && hasCounted(*window, friendly, 0, 1); }));
 }
 
 TEST_F(CompanyRoad, OneSellsInTheMarketAndTheOtherBuys) {
