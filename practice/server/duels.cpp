@@ -18,8 +18,8 @@ namespace {
 /// Those who live here say yes at once, a player is asked.
 void challenge(Session& session, int personId, Fighting kind) {
     Visitor& who = *session.visitor;
-    Person* opponent = session.server.world->findPerson(*who.place, personId);
-    if (!opponent || opponent == &who) return session.tell("Người này không ở đây.");
+    Person* opponent = partnerFor(session, personId);
+    if (!opponent) return;
     if (opponent->hp <= 0 || who.hp <= 0) return session.tell("Không thể đấu khi có người kiệt sức.");
     if (Session* asked = session.server.world->findSession(personId)) {
         who.dealings.challenged = personId;

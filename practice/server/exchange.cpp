@@ -55,8 +55,8 @@ void openWith(Session& session, int partner) {
 
 void inviteTo(Session& session, int id) {
     const Visitor& who = *session.visitor;
-    const Person* other = session.server.world->findPerson(*who.place, id);
-    if (!other || other == &who) return session.tell("Người này không ở đây.");
+    const Person* other = partnerFor(session, id);
+    if (!other) return;
     if (exchangeOf(session).partner != 0 && !exchangeOf(session).isAgreed) return;  // somebody was faster
     endExchange(session);
     Session* asked = session.server.world->findSession(id);

@@ -105,6 +105,9 @@ constexpr int firstFoe = -900'000;      ///< clients know a boss by an id below 
 constexpr bool isBoss(const Person& who) {
     return who.id < 0;
 }
+constexpr bool isDisciple(const Person& who) {
+    return who.id >= firstDisciple && who.id < firstPasserby;
+}
 std::vector<Passerby> passersby();
 
 struct Beast {

@@ -111,6 +111,15 @@ void sendRanking(Session& session) {
     session.send(Cmd::topList, out);
 }
 
+Person* partnerFor(Session& session, int id) {
+    const Visitor& who = *session.visitor;
+    Person* other = session.server.world->findPerson(*who.place, id);
+    if (!other || other == &who) return session.tell("Người này không ở đây."), nullptr;
+    if (isDisciple(*other))
+        return session.tell(other->name + " là đệ tử, không tự giao dịch hay thách đấu."), nullptr;
+    return other;
+}
+
 void onRanking(Session& session, ByteReader&) {
     sendRanking(session);
 }

@@ -9,6 +9,7 @@ class ByteReader;
 namespace practice {
 
 class Session;
+struct Person;
 struct Player;
 struct Visitor;
 
@@ -153,6 +154,8 @@ void onInformation(Session& session, ByteReader& in);
 void onCommandsRequest(Session& session, ByteReader& in);
 void onGesture(Session& session, ByteReader& in);
 void sendRanking(Session& session);
+/// Whom the player may ask for a deal or a fight. None: he has been told why.
+Person* partnerFor(Session& session, int id);
 
 // duels.cpp
 void onVisit(Session& session, ByteReader& in);

@@ -215,6 +215,10 @@ TEST_F(CompanyRoad, ADiscipleStandsBesideItsMasterUntilItIsSentHomeOrBecomesOneW
     const practice::MapPlan* plan = findMap(server->world->plans, player.client().map->mapId);
     ASSERT_TRUE(plan);
     EXPECT_FALSE(isInFrontOfNpc(*plan, disciple()->x)) << "both could not be told apart";
+    const Dialogs& dialogs = *friendly.client().dialogs;
+    friendly.client().requests->tradeAction(0, disciple()->charId, -1, -1);
+    EXPECT_TRUE(until([&] { return dialogs.currentDialog || dialogs.panel->isShown; }));
+    EXPECT_FALSE(dialogs.panel->isShown) << "his master would learn nothing of it";
     player.client().requests->petStatus(goHome);
     EXPECT_TRUE(until(isAlone));
     player.client().requests->petStatus(follow);
