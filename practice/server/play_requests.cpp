@@ -2,6 +2,7 @@
 #include <string>
 
 #include "base/byte_reader.h"
+#include "practice/server/belongings.h"
 #include "practice/server/living_world.h"
 #include "practice/server/place_messages.h"
 #include "practice/server/requests.h"
@@ -73,6 +74,11 @@ void onMixedAttack(Session& session, ByteReader& in) {
 }
 
 void onWakeUp(Session& session, ByteReader&) {
+    constexpr int price = 1;
+    if (session.visitor->hp > 0) return;
+    if (!pay(*session.visitor->player, 0, price))
+        return hint(session, "Bạn không đủ ngọc, hãy chọn \"Về nhà\"");
+    sendMoney(session);
     worldOf(session).revive(session);
 }
 

@@ -107,6 +107,20 @@ TEST(LivingWorld, MonstersFallLeaveThingsAndStrikeBack) {
     player.attackFirstMonster();
     player.until(Cmd::monsterAttackMe);
     player.until(Cmd::meDie);
+    for (const int gems : {0, 1}) {
+        server.run([&] { server.sessions.front()->visitor->player->gems = gems; });
+        player.ask(Cmd::meRevive);
+        player.ask(Cmd::zoneList);  // answered in order
+        player.until(Cmd::zoneList);
+        server.run([&] {
+            practice::Visitor& visitor = *server.sessions.front()->visitor;
+            EXPECT_EQ(visitor.hp > 0, gems > 0);
+            EXPECT_EQ(visitor.player->gems, 0);
+            visitor.hp = std::min(visitor.hp, 1);
+        });
+    }
+    player.attackFirstMonster();  // it may have forgotten him
+    player.until(Cmd::meDie);
     player.ask(Cmd::returnTownFromDead);
     player.until(Cmd::meRevive);
     EXPECT_EQ(player.until(Cmd::mapEnter).readByte(), 21) << "in his own house, where the beans grow";
