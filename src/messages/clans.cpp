@@ -231,7 +231,9 @@ void onClanInfo(ClientInstance& client, ByteReader& in) {
         player.clanRole = ownRole;
         client.panel->clanTab.ownMembers = std::move(members);
         client.guard("clan messages: ", [&] {
-            for (int left = in.readCount(); left > 0; --left) handleClanMessage(client, in, -1);
+            const int count = in.readCount();
+            client.clanMessages->entryList.removeAllElements();  // they come whole, like the members
+            for (int i = 0; i < count; ++i) handleClanMessage(client, in, -1);
         });
     };
     if (isSame) return changeClanList(client, update);  // somebody has come or gone

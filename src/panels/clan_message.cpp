@@ -67,6 +67,7 @@ void PanelEntryList::addEntry(const PanelListEntryPtr& entry, int position, bool
         else
             ++i;
     }
+    if (position == -1 && isServed(*entry)) return;  // behind the last one comes none that would remove it
     entryList.insertElementAt(entry, position == -1 ? entryList.size() : 0);
     entryList.removeElementAt(maxEntries);
 }

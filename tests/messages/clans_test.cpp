@@ -22,8 +22,19 @@ protected:
         out.writeUTF("1k");
         writeInts(out, {0, 0, 0, 0, 0});
     }
-    void receiveClan(int members, int described) {
-        receive(client, Cmd::clanInfo, [=](ByteWriter& out) {
+    struct BeanRequest {
+        int id, given = 0;
+    };
+    static void putRequest(ByteWriter& out, const BeanRequest& request) {
+        out.writeByte(static_cast<int>(ClanMessageKind::beanRequest));
+        writeInts(out, {request.id, 9});
+        out.writeUTF("Mây");
+        out.writeByte(1);
+        out.writeInt(700);
+        writeBytes(out, {request.given, 5, 0});
+    }
+    void receiveClan(int members, int described, const std::vector<BeanRequest>& requests = {}) {
+        receive(client, Cmd::clanInfo, [&](ByteWriter& out) {
             out.writeInt(12);
             out.writeUTF("Làng Sen");
             out.writeUTF("Cùng nhau");
@@ -34,7 +45,8 @@ protected:
             out.writeInt(0);
             out.writeByte(1);
             for (int id = 0; id < described; ++id) putMember(out, id, 2);
-            out.writeByte(0);
+            out.writeByte(static_cast<int>(requests.size()));
+            for (const BeanRequest& request : requests) putRequest(out, request);
         });
     }
 };
@@ -114,6 +126,22 @@ TEST_F(Clans, ClanMessagesOfferTheirAnswers) {
     EXPECT_GT(chat->lines.size(), 1u);
     EXPECT_EQ(chat->time, 1'000'000'700);
     EXPECT_EQ(client.clanMessages->entryList.size(), 4);
+}
+
+TEST_F(Clans, TheNewestMessageStandsOnTopAlsoWhenTheClanComesAgain) {
+    const auto order = [this] {
+        std::vector<int> ids;
+        for (const PanelListEntryPtr& entry : client.clanMessages->entryList) ids.push_back(entry->id);
+        return ids;
+    };
+    receiveClan(1, 1, {{3}, {2}, {1}});
+    for (const BeanRequest& request : {BeanRequest{4}, BeanRequest{3, 5}, BeanRequest{5}, BeanRequest{2, 1}})
+        receive(client, Cmd::clanMessage, [&](ByteWriter& out) { putRequest(out, request); });
+    EXPECT_EQ(order(), (std::vector{5, 4, 2, 1})) << "the third has got its beans";
+    receiveClan(2, 2, {{5}, {4}, {3, 5}, {2, 1}, {1}});
+    EXPECT_EQ(order(), (std::vector{5, 4, 2, 1})) << "somebody has joined";
+    receiveClan(3, 3, {{5}, {4}, {3, 5}, {2, 1}, {1, 5}});
+    EXPECT_EQ(order(), (std::vector{5, 4, 2})) << "the oldest has got its beans, too";
 }
 
 TEST_F(Clans, TheChosenRowGoesAlongWithItsMessageOrMember) {
