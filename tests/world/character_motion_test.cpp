@@ -6,6 +6,7 @@
 #include "tests/world/player_on_map.h"
 #include "ui/command.h"
 #include "ui/top_hint.h"
+#include "world/data/item.h"
 #include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/players.h"
@@ -32,6 +33,30 @@ TEST_F(CharacterMotionTest, AJumpRisesTurnsToFlightAndLands) {
     EXPECT_EQ(me->y, floorY);
     EXPECT_LE(fastest, 8);
     EXPECT_GT(sent.count(Cmd::playerMove), 0);
+}
+
+TEST_F(CharacterMotionTest, AMountThatIsTakenOffInTheAirFliesAwayAsItIs) {
+    const auto kind = std::make_shared<ItemTemplate>();
+    kind->type = itemType::mountA;
+    kind->partId = 3;
+    const auto worn = std::make_shared<Item>();
+    worn->itemTemplate = kind;
+    me->equipment = {worn};
+    me->status = CharStatus::Fly;
+    me->y = floorY - 200;
+    const auto flyOn = [this](int steps) {
+        for (int i = 0; i < steps; ++i) {
+            me->vx = 8;
+            step();
+        }
+    };
+    flyOn(60);
+    ASSERT_TRUE(me->mount.riding);
+    me->equipment.clear();
+    flyOn(1);
+    EXPECT_FALSE(me->mount.riding);
+    EXPECT_TRUE(me->mount.leaving);
+    EXPECT_EQ(me->mount.namedId, 30003);
 }
 
 TEST_F(CharacterMotionTest, TheServerHearsWhereAFallEnds) {

@@ -30,10 +30,7 @@ bool Character::detectMount() {
     const auto worn = std::ranges::find_if(equipment, [](const ItemPtr& item) {
         return item && item->itemTemplate && isAmong(mountItems, item->itemTemplate->type);
     });
-    if (worn == equipment.end()) {
-        takeMount(noMount);
-        return false;
-    }
+    if (worn == equipment.end()) return false;  // the last one may still fly away
     const ItemTemplate& item = *(*worn)->itemTemplate;
     takeMount(item.partId >= 0 ? item.partId + mountIdBase : item.iconId);
     return true;
@@ -90,7 +87,7 @@ void Character::bringMount() {
 
 void Character::rideMount() {
     constexpr int nearGround = 23;
-    if (groundY - y <= nearGround) {
+    if (groundY - y <= nearGround || !onGroundFlag) {
         mount.arriving = mount.riding = false;
         mount.leaving = true;
         mount.moveTicks = 0;
