@@ -105,8 +105,8 @@ SkillPtr AutoKillPick::chooseSkill() {
     for (const SkillPtr& skill : client.world->skills.keySkills) {
         if (!skill || !skill->skillTemplate) continue;
         const SkillTemplate& kind = *skill->skillTemplate;
-        if (!std::ranges::count(leftOut, kind.templateId) && !kind.isSkillKind2() && !kind.isSkillKind4())
-            consider(skill);
+        const bool canStrike = kind.isSkillKind1() || kind.isSkillKind3();
+        if (canStrike && !std::ranges::count(leftOut, kind.templateId)) consider(skill);
     }
     return best;
 }

@@ -157,6 +157,12 @@ TEST_F(AutoKillTest, TheBestReadySkillIsTaken) {
     slow->kiCost = 50;
     me->mp = me->mpMax / 2 - 1;
     EXPECT_EQ(fighting.chooseSkill(), quick);
+
+    constexpr int newKind = 5;
+    settings.fastSkill = true;
+    client.world->skills.keySkills[0] = quick;
+    client.world->skills.keySkills[1] = learn(30, 9000, newKind);
+    EXPECT_EQ(fighting.chooseSkill(), quick) << "it does not strike with the other one";
 }
 
 TEST_F(AutoKillTest, TheWayLeadsOverTheHighestGround) {
