@@ -78,6 +78,10 @@ constexpr ChatPromptRow chatPromptRows[] = {
     {promptTitle::optionValue, takeOptionValue},
 };
 
+bool isTitleOf(const ChatPromptRow& row, std::string_view title) {
+    return row.title.ends_with("- ") ? title.starts_with(row.title) : title == row.title;
+}
+
 }  // namespace
 
 void InputPrompt::openInputPrompt(TextPrompt& prompt, const std::string& title, const std::string& hint) {
@@ -98,7 +102,7 @@ void InputPrompt::openInputPromptMode(TextPrompt& prompt, const std::string& tit
 
 bool InputPrompt::takeAnswer(const std::string& title, const std::string& text) {
     for (const ChatPromptRow& row : chatPromptRows) {
-        if (!promptTitle::matches(title, row.title)) continue;
+        if (!isTitleOf(row, title)) continue;
         const std::string rest = title.substr(row.title.size());
         const std::optional<int> number = parseInteger(rest.substr(0, rest.find('-')));
         if (number || rest.empty()) row.take(client, text, number.value_or(0));

@@ -203,10 +203,6 @@ void GamePanel::submit(const std::string& text, const std::string&) {
     }
 }
 
-void GamePanel::cancel() {
-    if (textPrompt) textPrompt->field.setInputMode(InputMode::text);
-}
-
 void GamePanel::confirmGemConsign(ConsignStep step) {
     const std::optional<int> price = parseInteger(ownPrompt().field.getText());
     if (!price || !selectedItem) {

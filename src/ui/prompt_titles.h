@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string_view>
-
 /// What the automation asks for through a text prompt. The title tells where the answer goes; behind
 /// one that ends with "- " stands a number.
 namespace promptTitle {
@@ -20,12 +18,4 @@ inline constexpr const char* buttonPlace = "Nhập vị trí nút - ";
 /// Of the game panel's prompt.
 inline constexpr const char* starCount = "Nhập số sao cần đập";
 inline constexpr const char* optionValue = "Nhập chỉ số mong muốn";
-
-inline constexpr std::string_view all[] = {gameSpeed,  runSpeed,   frameRate,    statTarget,
-                                           beanHp,     beanMp,     beanInterval, buttonItem,
-                                           buttonSign, buttonChat, buttonPlace};
-
-inline bool matches(std::string_view title, std::string_view known) {
-    return known.ends_with("- ") ? title.starts_with(known) : title == known;
-}
 }  // namespace promptTitle

@@ -1,7 +1,6 @@
 #include "ui/text_prompt.h"
 
 #include <algorithm>
-#include <string_view>
 
 #include "gfx/draw_surface.h"
 #include "gfx/game_display.h"
@@ -14,7 +13,6 @@
 #include "ui/key_map.h"
 #include "ui/paint_helper.h"
 #include "ui/popup_box.h"
-#include "ui/prompt_titles.h"
 #include "ui/screen.h"
 
 namespace {
@@ -23,12 +21,6 @@ constexpr int okAction = 8000;
 constexpr int rightAction = 8001;
 constexpr int longestChat = 80;
 constexpr std::int64_t submitPauseMs = 1000;
-
-/// One that was given up leaves the prompt ready for chat.
-bool isAutomationInput(std::string_view title) {
-    return std::ranges::any_of(promptTitle::all,
-                               [&](std::string_view known) { return promptTitle::matches(title, known); });
-}
 
 }  // namespace
 
@@ -109,8 +101,7 @@ void TextPrompt::submit() {
 }
 
 void TextPrompt::giveUp() {
-    showing = false;
-    if (isAutomationInput(title)) returnToChat();
+    returnToChat();
     if (listener) listener->cancel();
 }
 
