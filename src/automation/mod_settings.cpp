@@ -1,5 +1,6 @@
 #include "automation/mod_settings.h"
 
+#include <algorithm>
 #include <array>
 #include <utility>
 #include <variant>
@@ -31,13 +32,36 @@
 namespace {
 
 constexpr const char* settingsRecord = "ModSettings";
-constexpr const char* chatRecord = "ModAutoChat";
-constexpr const char* worldChatRecord = "ModAutoChatTG";
-constexpr const char* beanIntervalRecord = "ModBeanInterval";
 constexpr int defaultFrameRate = 60;
 constexpr int defaultBeanPercent = 20;
 constexpr double startTimeScale = 1.5;
 constexpr std::size_t secondaryFields = 7;
+
+/// A setting that has a record of its own.
+struct OwnRecord {
+    using Value = std::variant<std::string AutoFeatures::*, int AutoFeatures::*>;
+    const char* name;
+    Value value;
+};
+constexpr OwnRecord ownRecords[] = {{"ModAutoChat", &AutoFeatures::autoChatText},
+                                    {"ModAutoChatTG", &AutoFeatures::autoWorldChatText},
+                                    {"ModBeanInterval", &AutoFeatures::beanIntervalSeconds}};
+
+/// What has no row can't be stored: it would be neither loaded nor cleared.
+consteval const char* recordOf(OwnRecord::Value value) {
+    return std::ranges::find(ownRecords, value, &OwnRecord::value)->name;
+}
+
+void takeStored(std::string& value, const std::string& stored) {
+    value = stored;
+}
+void takeStored(int& value, const std::string& stored) {
+    value = parseInteger(stored).value_or(0);
+}
+/// Nothing is stored where nobody has set it.
+void takeOwnRecord(AutoFeatures& features, const OwnRecord& record, const std::string& stored) {
+    std::visit([&](auto value) { takeStored(features.*value, stored); }, record.value);
+}
 
 /// One place of the record: a switch, or a number with what it becomes when it is none.
 struct SettingField {
@@ -46,8 +70,7 @@ struct SettingField {
 };
 
 /// The record's fields in their order. The secondary instance has the first seven. Never more or fewer:
-/// players' records with another number would be ignored. A new setting has a record of its own, as the chat
-/// texts have.
+/// players' records with another number would be ignored. A new setting is a row of `ownRecords`.
 std::vector<SettingField> fieldsOf(ModSettings& settings) {
     ClientInstance& client = settings.client;
     ModHud& hud = *client.modHud;
@@ -65,7 +88,7 @@ std::vector<SettingField> fieldsOf(ModSettings& settings) {
                                                   {&config.debugMode},
                                                   {&config.hideNotch}});
     static_assert(std::tuple_size_v<decltype(all)> == 11,
-                  "players' records would be ignored: give a new setting a record of its own");
+                  "players' records would be ignored: give a new setting a row of ownRecords");
     return {all.begin(), client.isPrimary() ? all.end() : all.begin() + secondaryFields};
 }
 
@@ -126,10 +149,8 @@ void ModSettings::applyStartup() {
 void ModSettings::loadSettings() {
     takeRecord(client.records->loadString(settingsRecord).value_or(""));
     known = valuesOf(*this);
-    client.autoFeatures->autoChatText = client.records->loadString(chatRecord).value_or("");
-    client.autoFeatures->autoWorldChatText = client.records->loadString(worldChatRecord).value_or("");
-    client.autoFeatures->beanIntervalSeconds =
-        parseInteger(client.records->loadString(beanIntervalRecord).value_or("")).value_or(0);
+    for (const OwnRecord& record : ownRecords)
+        takeOwnRecord(*client.autoFeatures, record, client.records->loadString(record.name).value_or(""));
 }
 
 void ModSettings::takeRecord(const std::string& record) {
@@ -155,13 +176,13 @@ void ModSettings::followDebugMode() {
 
 void ModSettings::clearSettings() {
     const bool areNumbersShort = client.app.modConfig->readIntMode;  // as the server sends them: no choice
-    for (const char* record : {settingsRecord, chatRecord, worldChatRecord, beanIntervalRecord})
-        client.records->deleteRecord(record);
+    client.records->deleteRecord(settingsRecord);
     takeRecord(client.isPrimary() ? "60;1;1;1;20;20;1;1;0;0;0" : "60;1;1;1;20;20;1");
     known = valuesOf(*this);
-    client.autoFeatures->autoChatText.clear();
-    client.autoFeatures->autoWorldChatText.clear();
-    client.autoFeatures->beanIntervalSeconds = 0;
+    for (const OwnRecord& record : ownRecords) {
+        client.records->deleteRecord(record.name);
+        takeOwnRecord(*client.autoFeatures, record, "");
+    }
     client.autoFeatures->autoItems.clear();
     client.addOnButtons->clearAddOnButtons();
     if (client.isPrimary()) setFps(std::to_string(frameRate), false);  // the window is the first game's
@@ -176,16 +197,17 @@ void ModSettings::tellChatText(const std::string& start, const std::string& text
 
 void ModSettings::setAutoChatText(const std::string& text) {
     client.autoFeatures->autoChatText = text;
-    tellChatText("Nội dung chat: ", text, store(chatRecord, text));
+    tellChatText("Nội dung chat: ", text, store(recordOf(&AutoFeatures::autoChatText), text));
 }
 
 void ModSettings::setAutoWorldChatText(const std::string& text) {
     client.autoFeatures->autoWorldChatText = text;
-    tellChatText("Nội dung chat thế giới: ", text, store(worldChatRecord, text));
+    tellChatText("Nội dung chat thế giới: ", text, store(recordOf(&AutoFeatures::autoWorldChatText), text));
 }
 
 void ModSettings::saveBeanInterval() {
-    store(beanIntervalRecord, std::to_string(client.autoFeatures->beanIntervalSeconds));
+    store(recordOf(&AutoFeatures::beanIntervalSeconds),
+          std::to_string(client.autoFeatures->beanIntervalSeconds));
 }
 
 bool ModSettings::store(const char* name, const std::string& text) {
