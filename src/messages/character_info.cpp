@@ -30,9 +30,8 @@ struct CharacterInfo {
 
 CountdownPtr readCountdown(ByteReader& in) {
     const int kind = in.readByte();
-    const int value = in.readInt();
-    const int durationMs = in.readInt();
-    return std::make_shared<Countdown>(kind, value, durationMs, in.readShort());
+    for (int i = 0; i < 2; ++i) in.readInt();  // a value and a duration: nothing depends on them
+    return std::make_shared<Countdown>(Countdown{.effectType = kind, .amount = in.readShort()});
 }
 
 CharacterInfo readInfo(ByteReader& in) {

@@ -37,18 +37,12 @@
 #include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
 #include "world/people/character.h"
-#include "world/people/countdown.h"
 #include "world/people/notice_controller.h"
 #include "world/people/players.h"
 #include "world/scene.h"
 #include "world/skills/skill_effect_list.h"
 
 namespace {
-
-bool isOfKind10(const CountdownPtr& effect) {
-    constexpr int kind10 = 10;
-    return effect->effectType == kind10;
-}
 
 FormDialog* openForm(const ClientInstance& client) {
     return dynamic_cast<FormDialog*>(client.dialogs->currentScreen);
@@ -128,7 +122,6 @@ void MapChange::resetWorldForNewMap(int arrivalKind) {
     riseFromBelow(client);
     world.loadSpecialPictures();
     client.backdrop->loadBackground(client.map->bgKind);
-    player.countdownKind10 = std::ranges::any_of(player.timedEffects, isOfKind10);
     client.players->bars.shownHp = player.hp;
     client.players->bars.shownMp = player.mp;
     client.players->nextMap.end();

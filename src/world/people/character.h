@@ -356,7 +356,6 @@ public:
 
     // effects
     std::vector<std::shared_ptr<Countdown>> timedEffects;
-    bool countdownKind10 = false;  ///< one of them is of kind 10
     std::vector<EffectAnimationPtr> charEffects;
     std::shared_ptr<EffectState> attachedEffect;  ///< picture that follows the character
     std::shared_ptr<ChatHintBox> chatBubble;

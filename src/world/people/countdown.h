@@ -4,12 +4,7 @@
 
 /// A timed effect on a character.
 struct Countdown {
-    Countdown(int kind, int effectValue, int durationMs, int perTick)
-        : effectType(kind), value(effectValue), seconds(durationMs / 1000), amount(perTick) {}
-
     int effectType;
-    int value;
-    int seconds;
-    int amount;
+    int amount;  ///< for each 780 ms
 };
 using CountdownPtr = std::shared_ptr<Countdown>;
