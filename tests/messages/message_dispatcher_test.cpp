@@ -15,7 +15,8 @@ TEST(MessageTable, EachCommandHasOneRow) {
     std::set<int> commands;
     for (const auto topic : messageTopics())
         for (const MessageRow& row : topic) EXPECT_TRUE(commands.insert(row.command).second) << row.name;
-    EXPECT_EQ(commands.size(), 178u);
+    EXPECT_EQ(commands.size(), 178u)
+        << "a topic is missing in messageTopics(), or a new message has to be counted here";
 }
 
 TEST(MessageDispatcher, OneBadMessageCostsOneLineAndNothingElse) {

@@ -212,13 +212,17 @@ TEST_F(PeoplePanelsTest, PotentialIsRefusedAskedOrOfferedInSteps) {
 
 TEST_F(PeoplePanelsTest, AChosenRowAsksForWhatItSays) {
     using Numbers = std::vector<int>;
-    const auto raise = [this](std::size_t command) {
+    const auto chooseInMenu = [this](std::size_t command) {
+        client.menu->showing = false;
+        if (command >= client.menu->commands.size()) return;  // nothing is sent: the check names the case
+        CommandPtr(client.menu->commands[command])->perform();
+    };
+    const auto raise = [&](std::size_t command) {
         openTab(2);
         player.potential = 1'000'000;
         panel.selectedRow = 1;
         panel.selectSkillsRow();
-        client.menu->showing = false;
-        CommandPtr(client.menu->commands.at(command))->perform();
+        chooseInMenu(command);
     };
     const auto commandDisciple = [this] {
         panel.selectedRow = 2;
@@ -248,8 +252,7 @@ TEST_F(PeoplePanelsTest, AChosenRowAsksForWhatItSays) {
         list = {entry};
         panel.selectedRow = 0;
         (panel.*select)();
-        client.menu->showing = false;
-        CommandPtr(client.menu->commands.at(1))->perform();
+        chooseInMenu(1);
     };
     const struct {
         const char* what;
