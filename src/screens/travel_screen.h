@@ -34,7 +34,7 @@ public:
     int shipX = 0;
     int progress = 0;
     int elapsedSeconds = 0;
-    int totalSeconds = 0;
+    int totalSeconds = 0;  ///< until a ship is in the middle; a submarine has a pace of its own
     std::int64_t lastSecondTime = 0;
     std::int64_t now = 0;
     bool speedUp = false;

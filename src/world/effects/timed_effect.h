@@ -16,7 +16,7 @@ struct TimedEffect {
 
     int id = 0;       ///< for the player also the icon's picture
     int minutes = 0;  ///< below 0 the time is over
-    int seconds = 0;  ///< 1 to 60 while counting
+    int seconds = 0;  ///< 1 to 60 while counting; a whole minute begins with 0 and lasts a second longer
     int totalSeconds = 0, secondsLeft = 0;
     int percent = 100;
     std::int64_t lastUpdate = 0, lastTick = 0;
