@@ -19,7 +19,7 @@ struct ChatEntry {
     int showMs = 0;
     CharacterPtr speaker;
     bool isToAll = false;  ///< world chat, in colours of its own
-    bool online = false;   ///< in lists: fonts 7 and 15 when set, 14 and 24 when not
+    bool online = false;   ///< in the lists of friends and enemies
     int countdown = 0;     ///< steps of the countdown bar left
     int countdownTotal = 0;
     std::optional<int> saidAtOnce;  ///< in which step; none for a line that waits its turn
