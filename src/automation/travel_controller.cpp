@@ -67,6 +67,7 @@ void TravelController::travelTo(int mapId) {
 }
 
 void TravelController::forgetTrouble() {
+    client.players->nextMap.takeRefusal();
     lostSince = 0;
     refusals = 0;
 }
@@ -145,11 +146,11 @@ void TravelController::leaveStage() {
     if (client.mapGraph->isDead()) {
         client.modHelper->goHomeFromDeath();
         recomputePending = settlePending = true;
+    } else if (client.players->nextMap.takeRefusal() || client.players->nextMap.isRefused()) {
+        missExit();  // he may stand beside the exit by now, free to try again
     } else if (client.mapGraph->isFreeToMove()) {
         settlePending = true;
         hopTo(path[static_cast<std::size_t>(pathIndex) + 1]);
-    } else if (client.players->nextMap.isRefused()) {
-        missExit();
     }
 }
 

@@ -250,6 +250,22 @@ TEST_F(Travel, WhoIsPutIntoAnExitStandsOnItsFloor) {
     EXPECT_EQ(me.y, floorRow * MapBackground::tileSize);
 }
 
+TEST_F(Travel, AJourneyEndsBesideAnExitThatLetsNobodyOut) {
+    constexpr int width = 50, height = 20, floorRow = 14, longestMs = 20000;
+    map.installTiles({.width = width, .height = height, .tileIds = std::vector<int>(width * height)});
+    std::fill(map.tileFlags.begin() + floorRow * width, map.tileFlags.end(), TileFlag::Ground);
+    map.mapId = 2;
+    addExit(0, 24, 1);
+    travel.travelTo(1);
+    int ms = 0;
+    for (; client.xmapHooks->travelling && ms < longestMs; ms += 20) {
+        travelFor(20);
+        me.update();
+        client.players->refuseNextMap();
+    }
+    EXPECT_LT(ms, longestMs);
+}
+
 TEST_F(Travel, TheShiftFindsTheExits) {
     addExit(10, 40);
     addExit(600, 650);

@@ -54,7 +54,10 @@ public:
         if (tiesHands()) state = State::possible;
     }
     /// Until he has left the exit, which else would take him again.
-    void refuse() { state = State::refused; }
+    void refuse() {
+        state = State::refused;
+        hasSaidNo = true;
+    }
     void end() { state = State::none; }
     bool countStep() {  ///< false: nobody waits for ever
         constexpr int patience = 500;
@@ -64,11 +67,13 @@ public:
     bool isOwed() const { return isAsked() && !isRefused(); }
     bool tiesHands() const { return state == State::awaited; }
     bool isRefused() const { return state == State::refused; }
+    bool takeRefusal() { return std::exchange(hasSaidNo, false); }  ///< also one that has ended since
 
 private:
     enum class State { none, awaited, possible, refused };
     State state = State::none;
     int steps = 0;
+    bool hasSaidNo = false;
 };
 
 /// The local player, its two pets, and what all characters of the instance share.
