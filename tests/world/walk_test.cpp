@@ -59,7 +59,7 @@ protected:
 };
 
 TEST_F(WalkTest, EveryTapOnTheGroundIsFollowedToAnEnd) {
-    constexpr int low = 0, stepped = 42, high = 5, taps = 150;
+    constexpr int low = 0, stepped = 42, high = 5, taps = 150, fastest = 50;
     std::mt19937 random(3);
     const auto below = [&](int limit) { return static_cast<int>(random() % static_cast<unsigned>(limit)); };
     const auto plans = practice::mapPlans();
@@ -71,7 +71,7 @@ TEST_F(WalkTest, EveryTapOnTheGroundIsFollowedToAnEnd) {
             if (tap % 5 == 0) {
                 place(*me, plan.start.x, CharStatus::Stand);
                 me->y = plan.start.y;
-                me->speed = 4 + tap % 6;
+                me->speed = tap % 10 == 0 ? 4 + tap % 6 : fastest;
             }
             int toX = below(client.map->mapWidthPx), toY = below(client.map->mapHeightPx);
             if (mapId == stepped && tap == 0) {  // into the earth beside a higher step

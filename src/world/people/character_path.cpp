@@ -30,6 +30,11 @@ int signOf(int value) {
     return value > 0 ? 1 : value < 0 ? -1 : 0;
 }
 
+/// Never past the goal: who runs very fast would tremble around it for ever.
+int speedToward(const Character& who, int goalX) {
+    return who.dir * std::min(who.speed, std::abs(goalX - who.x));
+}
+
 }  // namespace
 
 /// The server or a skill puts the character here: another one forgets what it was walking to, and the dead
@@ -303,7 +308,7 @@ void Character::walkOnGround(const PointRect& step) {
     if (status == CharStatus::Fall || status == CharStatus::Fly)  // it has just come down
         y = MapBackground::snapYToTile(y);
     status = CharStatus::Run;
-    vx = speed * dir;
+    vx = speedToward(*this, step.x);
     vy = 0;
     if (std::abs(x - step.x) <= alignedX) {
         const int besideX = step.x + probeHalfWidth * dir;
@@ -333,7 +338,7 @@ void Character::flyToStep(const PointRect& step) {
     if (!isAtTop && std::abs(x - step.x) > arrivalX &&
         (isBlocked || isWallAhead(y + probeHeight))) {  // over the wall
         status = CharStatus::Fly;
-        vx = speed * dir;
+        vx = speedToward(*this, step.x);
         vy = isBlocked ? climbSpeed : 0;
         return;
     }
@@ -344,7 +349,7 @@ void Character::flyToStep(const PointRect& step) {
             vy = 0;
             y = step.y;
         }
-        vx = std::abs(x - step.x) <= alignedX ? 0 : speed * dir;
+        vx = std::abs(x - step.x) <= alignedX ? 0 : speedToward(*this, step.x);
     } else {
         if (status == CharStatus::Run || status == CharStatus::Fly) vy = 0;
         status = CharStatus::Fall;
