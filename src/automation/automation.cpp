@@ -43,7 +43,7 @@ void Automation::step() {
         });
         client.guard("ERR automation: ", [this] { client.automationLoop->runAutomation(); });
     }
-    if (!client.xmapHooks->travelling) client.autoKillPick->massKillTick();
+    if (!client.xmapHooks->travelling && !client.players->isLeaving()) client.autoKillPick->massKillTick();
 }
 
 void Automation::paintHud(DrawSurface& g) {

@@ -63,7 +63,6 @@ public:
     int standXFor(const MapWaypoint& exit) const;
     static std::string waypointLabel(const MapPopup& popup);
     bool isDead() const;
-    bool isFreeToMove() const;
     bool hasNormalCapsule() const;
     bool hasSpecialCapsule() const;
     bool canUseNormalCapsule() const;

@@ -10,7 +10,6 @@
 #include "base/text.h"
 #include "base/text_util.h"
 #include "host/client_instance.h"
-#include "net/message_hold.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
@@ -130,11 +129,6 @@ std::string MapGraph::waypointLabel(const MapPopup& popup) {
 bool MapGraph::isDead() const {
     const Character& player = *client.players->getMyCharacter();
     return player.status == CharStatus::DeadLying || player.hp < 1;
-}
-
-bool MapGraph::isFreeToMove() const {
-    return !client.players->mapLoading && !client.players->nextMap.isAsked() &&
-           !client.messageHold->holdMessages();
 }
 
 bool MapGraph::hasNormalCapsule() const {

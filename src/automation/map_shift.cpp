@@ -39,6 +39,8 @@ void MapShift::shift(Side side) {
             client.modHelper->moveSelfTo(stand.x, stand.y);
         else
             client.modHelper->moveSelfTo(otherwiseX, groundYAt(otherwiseX));
+        // The exit takes him at once: before his next step a fight that runs by itself would lead him back.
+        client.players->getMyCharacter()->leaveThroughExit();
     };
     switch (side) {
         case Side::left: return goTo(leftStand, besideEdge);

@@ -148,7 +148,7 @@ void TravelController::leaveStage() {
         recomputePending = settlePending = true;
     } else if (client.players->nextMap.takeRefusal() || client.players->nextMap.isRefused()) {
         missExit();  // he may stand beside the exit by now, free to try again
-    } else if (client.mapGraph->isFreeToMove()) {
+    } else if (!client.players->isLeaving()) {
         settlePending = true;
         hopTo(path[static_cast<std::size_t>(pathIndex) + 1]);
     }

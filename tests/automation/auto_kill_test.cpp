@@ -1,9 +1,13 @@
 #include "automation/auto_kill_pick.h"
+#include "automation/map_shift.h"
 #include "automation/mass_kill_settings.h"
 #include "automation/mod_action_listener.h"
+#include "automation/mod_helper.h"
 #include "tests/automation/player_with_helpers.h"
+#include "ui/automation_base.h"
 #include "ui/mod_actions.h"
 #include "world/map/item_map.h"
+#include "world/map/map_waypoint.h"
 #include "world/monsters/monster_template.h"
 #include "world/monsters/move_kind.h"
 #include "world/point_rect.h"
@@ -110,6 +114,42 @@ TEST_F(AutoKillTest, WhoHasFoughtAFlyerComesDown) {
     client.modActions->perform(modAction::massKill, {});
     step(100);
     EXPECT_EQ(me->y, floorY);
+}
+
+TEST_F(AutoKillTest, WhoLeavesTheMapIsLeftAloneUntilHeHasArrived) {
+    const auto exit = std::make_shared<MapWaypoint>(client);
+    exit->x1 = 1400;
+    exit->x2 = 1439;
+    exit->y1 = 0;
+    exit->y2 = floorY;
+    client.map->waypoints = {exit};
+    addMonster(4, me->x + 200);
+    me->selectedSkill = learn(0, 500);
+    settings.massKill = true;
+    struct Way {
+        const char* name;
+        void (*leave)(ClientInstance& game);
+        bool isGone = true;
+    };
+    constexpr Way ways[] = {
+        {"behind a door", [](ClientInstance& game) { game.players->nextMap.await(); }},
+        {"put into an exit", [](ClientInstance& game) { game.mapShift->shiftRight(); }},
+        {"refused there",
+         [](ClientInstance& game) {
+             game.modHelper->moveSelfTo(1420, floorY);
+             game.players->nextMap.refuse();
+         },
+         false},
+        {"not at all", [](ClientInstance&) {}, false},
+    };
+    for (const Way& way : ways) {
+        place(*me, 400, CharStatus::Stand);
+        way.leave(client);
+        const int x = me->x;
+        client.automation->step();
+        EXPECT_EQ(me->x == x, way.isGone) << way.name;
+        client.players->nextMap.end();
+    }
 }
 
 TEST_F(AutoKillTest, NobodyFightsWhenDead) {

@@ -244,6 +244,7 @@ TEST_F(Travel, WhoIsPutIntoAnExitStandsOnItsFloor) {
     addExit(0, 24, 1);  // down into the ground
     client.mapShift->shiftLeft();
     EXPECT_EQ(me.y, floorRow * MapBackground::tileSize);
+    client.players->nextMap.end();  // it hasn't let him out
     me.y = 0;
     travel.travelTo(1);
     travelFor(1500);

@@ -214,7 +214,7 @@ void WorldScreen::autoFightStep() {
     constexpr int leastPercent = 20;
     const CharacterPtr player = client.players->getMyCharacter();
     if (!client.players->autoFight.allowed || client.players->autoFight.fled || player->isDown() ||
-        player->charge.beamOn || player->isChargeSkillActive() ||
+        client.players->isLeaving() || player->charge.beamOn || player->isChargeSkillActive() ||
         std::ranges::all_of(client.scene->monsters, &Monster::isDead) || player->isStillRecovering())
         return;
 

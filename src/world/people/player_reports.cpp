@@ -80,6 +80,10 @@ void Players::refuseNextMap() {
     me.away.inTransport = me.away.vanished = false;  // he hasn't left
 }
 
+bool Players::isLeaving() const {
+    return mapLoading || nextMap.isOwed() || client.messageHold->holdMessages();
+}
+
 void Players::sendAttack(const std::vector<MonsterPtr>& monsters, const std::vector<CharacterPtr>& characters,
                          int kind) {
     client.guard("attack: ", [&] {

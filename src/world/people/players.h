@@ -153,6 +153,8 @@ public:
     void awaitArrival();    ///< the server has taken him off the map
     void waitForNextMap();  ///< for a step
     void refuseNextMap();   ///< the server does
+    /// This map: until he has arrived, nothing acts for him by itself.
+    bool isLeaving() const;
     void sendAttack(const std::vector<MonsterPtr>& monsters, const std::vector<CharacterPtr>& characters,
                     int kind);
     void selectSkill(int templateId);
