@@ -572,6 +572,12 @@ TEST_F(WorldTest, TheBuiltInFightTakesASkillThatIsReadyAlsoUnseen) {
     host.clock->advanceMs(500);
     world.autoFightStep();
     EXPECT_EQ(player.selectedSkill, skill);
+
+    player.focusMonster = nullptr;
+    player.hp = 0;  // he has fallen on his way out of the last map
+    const int x = player.x;
+    world.autoFightStep();
+    EXPECT_EQ(player.x, x);
 }
 
 TEST_F(WorldTest, ASkillMayTakeAllTheKiThatIsLeft) {

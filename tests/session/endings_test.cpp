@@ -696,6 +696,19 @@ TEST_F(Endings, AHeldArrowLeadsOnInTheNextMap) {
     EXPECT_FALSE(walksOn()) << "the exit had refused him: he would run into it again and again";
 }
 
+TEST_F(Endings, WhoHasFallenOnHisWayOutWalksInTheNextMapOnceHeHasHp) {
+    player().serverDead = true;
+    player().die(player().x, player().y);
+    step(100);
+    changeMap(1);
+    EXPECT_EQ(whatStopsThePlayer(), "he stands still");
+    player().setOut(player().x + 100, player().y);
+    step(2);
+    EXPECT_FALSE(player().walk.moveStep);
+    player().takeToldHp(100);
+    EXPECT_EQ(whatStopsThePlayer(), "") << "not every server says that he is revived, too";
+}
+
 TEST_F(Endings, ALineUnderWayIsFinishedOnTheNextMap) {
     client.textPrompt->open(client.world.get(), "");
     host.type("nhat");

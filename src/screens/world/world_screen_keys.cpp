@@ -87,7 +87,7 @@ private:
 /// A press has ended the walk by now. A key that is only held waits for the walk's end: he would begin a jump
 /// in every step, and tell the server of each.
 void KeyMotion::move() {
-    if (player.walk.moveStep) return;
+    if (player.walk.moveStep || player.needsRevival()) return;
     const bool isLeaving = isHeld(keyState::left) || isHeld(keyState::right) || isHeld(keyState::up);
     if (player.holds.lockedOn && isLeaving) player.clearLockOn();
     switch (player.status) {

@@ -213,7 +213,7 @@ void WorldScreen::updateCountdowns() {
 void WorldScreen::autoFightStep() {
     constexpr int leastPercent = 20;
     const CharacterPtr player = client.players->getMyCharacter();
-    if (!client.players->autoFight.allowed || client.players->autoFight.fled || player->isDown() ||
+    if (!client.players->autoFight.allowed || client.players->autoFight.fled || player->needsRevival() ||
         client.players->isLeaving() || player->charge.beamOn || player->isChargeSkillActive() ||
         std::ranges::all_of(client.scene->monsters, &Monster::isDead) || player->isStillRecovering())
         return;

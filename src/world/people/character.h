@@ -413,7 +413,7 @@ public:
     bool isDown() const { return status == CharStatus::DeadFly || status == CharStatus::DeadLying; }
     bool needsRevival() const { return hp < 1 || isDown(); }
     /// Who has fallen, sees nothing or takes another shape begins nothing.
-    bool canAct() const { return !isDown() && !blinding.eyesClosed && !transformed; }
+    bool canAct() const { return !needsRevival() && !blinding.eyesClosed && !transformed; }
     bool isStillRecovering();  ///< for the automatic fights, which end it when nothing is left to regain
     bool isHeldByFoe() const { return holds.by.any(); }
     /// Who is only locked on can strike back.

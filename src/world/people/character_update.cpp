@@ -344,7 +344,7 @@ bool Character::stepOwnPlayer() {
     // A rush strike that the server doesn't confirm, as its target is gone, is over after a while.
     if (skillLocked && (!selectedSkill || client.now() - selectedSkill->lastUseTime > longestStrikeMs))
         skillLocked = false;
-    if (moveLocked || isDown()) walk = {};
+    if (moveLocked || needsRevival()) walk = {};
     if (walk.moveStep) walkToMoveStep();
     stepAutoFocus();
     return false;
