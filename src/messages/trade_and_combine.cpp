@@ -124,7 +124,6 @@ void onTradeOpen(ClientInstance& client, ByteReader& in) {
     const CharacterPtr partner = client.scene->findCharById(partnerId);
     if (!partner) return;
     client.dialogs->forgetQuestionOf(partner);  // both have asked
-    client.panel->forgetRequests();
     client.panel->openTrade(partner);
     client.panel->show();
     client.requests->requestPlayerInfo(partnerId);

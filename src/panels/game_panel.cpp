@@ -245,6 +245,7 @@ bool GamePanel::slidesOut() const {
 
 void GamePanel::endKind() {
     leaveKind(*this);
+    forgetRequests();  // what comes late takes nobody's place
     trade = {};
     commandList.clear();
     targetCharacter = nullptr;
@@ -289,7 +290,6 @@ void GamePanel::back() {
 void GamePanel::closeNow() {
     if (!isShown) return;
     hide();
-    forgetRequests();
     closing = true;
     returnFromKind(*this);
 }

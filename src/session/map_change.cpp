@@ -163,7 +163,6 @@ void MapChange::endMap() {
     client.ambience->ambientList.clear();
     client.ambience->fogOn = false;
     client.panel->hide();
-    client.panel->forgetRequests();
     client.messageHold->release();  // his departure is over
     client.sky->settleSummon();
     client.scene->tap = {};

@@ -426,6 +426,11 @@ TEST_F(PanelFrameTest, WhatIsAskedForComesOnlyWhileOneWaits) {
     host.step(30);
     receive(client, Cmd::zoneList, Bytes{0});
     EXPECT_FALSE(panel.isShown);
+    panel.openZonePanelOnList = true;
+    panel.openMessages();
+    panel.show();
+    receive(client, Cmd::zoneList, Bytes{0});
+    EXPECT_TRUE(panel.isOpenAs(PanelKind::messages)) << "he looks at something else by now";
 }
 
 TEST_F(PanelFrameTest, TheServersTitlesStayInTheirPanelAndTab) {
