@@ -98,7 +98,7 @@ void RequestSender::requestTopList(const std::string& listName, int index) {
 }
 
 void RequestSender::radarAction(int action, int cardId) {
-    send(Cmd::radar).putByte(action).putShort(cardId);
+    send(Cmd::radar).once().putByte(action).putShort(cardId);
 }
 
 void RequestSender::requestDeleteAccount() {

@@ -87,6 +87,9 @@ TEST_F(GamesTest, CardsArePagedFilteredAndChosen) {
     press(keyState::fire);
     radar.updateKey();
     EXPECT_EQ(lastBytes(), (Numbers{1, 0, 4}));
+    press(keyState::fire);
+    radar.updateKey();
+    EXPECT_EQ(sent.count(Cmd::radar), 1) << "the second press would take the card off again";
     press(keyState::rightSoft);
     radar.update();  // and with it the world, which has the key for itself when it is played
     radar.updateKey();
