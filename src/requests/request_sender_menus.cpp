@@ -85,7 +85,7 @@ void RequestSender::npcButtonAction(int value) {
 }
 
 void RequestSender::npcButtonRefresh(int value) {
-    send(Cmd::magicTree).putByte(value);
+    send(Cmd::magicTree).once().putByte(value);
 }
 
 void RequestSender::claimAchievementGems(int index) {

@@ -1,6 +1,8 @@
 #include <functional>
 
+#include "base/message.h"
 #include "base/step_clock.h"
+#include "requests/awaited.h"
 #include "requests/command_codes.h"
 #include "tests/support/receive.h"
 #include "tests/world/player_on_map.h"
@@ -714,7 +716,10 @@ TEST_F(CharacterFightTest, TheBeanTreeIsAskedAndHarvested) {
     };
     grow(19);
     EXPECT_EQ(sent.count(Cmd::magicTree), 0);
-    grow(21);
+    grow(61);
+    EXPECT_EQ(sent.count(Cmd::magicTree), 1) << "the answer is on its way";
+    client.awaited->onMessage(Message(Cmd::magicTree));
+    grow(20);
     EXPECT_EQ(sent.count(Cmd::magicTree), 2);
     tree->beanCount = 5;
     tree->beanX = tree->beanY = {1, 2};  // fewer places than beans
