@@ -46,7 +46,7 @@ void AutoFeatures::autoAttackStep() {
         player->isDown())
         return;
     const SkillPtr skill = player->selectedSkill;
-    if (!skill || !skill->skillTemplate || !skill->skillTemplate->isSkillKind1()) return;
+    if (!skill || !skill->skillTemplate || !skill->skillTemplate->isAttack()) return;
     if (std::ranges::count(withoutTarget, skill->skillTemplate->templateId)) return;
     AutoKillPick& fighting = *client.autoKillPick;
     if (!fighting.isSkillReady(skill)) return;
@@ -108,7 +108,7 @@ void AutoFeatures::eatBeanWithNotice() {
 
 void AutoFeatures::petBeanStep() {
     constexpr int weakPercent = 30;
-    if (!client.players->getMyCharacter()->menuFlagA) {
+    if (!client.players->getMyCharacter()->hasDisciple) {
         petBean = false;
         client.noticeMain->addChatHint("Bạn không có đệ tử");
         return;

@@ -105,8 +105,8 @@ SkillPtr AutoKillPick::chooseSkill() {
     for (const SkillPtr& skill : client.world->skills.keySkills) {
         if (!skill || !skill->skillTemplate) continue;
         const SkillTemplate& kind = *skill->skillTemplate;
-        const bool canStrike = kind.isSkillKind1() || kind.isSkillKind3();
-        if (canStrike && !std::ranges::count(leftOut, kind.templateId)) consider(skill);
+        const bool strikes = kind.isAttack() || kind.isForSelf();
+        if (strikes && !std::ranges::count(leftOut, kind.templateId)) consider(skill);
     }
     return best;
 }

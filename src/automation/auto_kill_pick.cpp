@@ -119,13 +119,13 @@ bool AutoKillPick::strike(const MonsterPtr& monster, const SkillPtr& skill) {
     if (kind && kind->moveKind == MoveKind::flyer &&
         (client.isPrimary() || client.stepClock->stepCounter % flyingSteps == 0))
         holdAt(monster->homeX, monster->homeY + 1);
-    if (skill->skillTemplate->isSkillKind1()) {
+    if (skill->skillTemplate->isAttack()) {
         attackMonster(monster);
         if (client.isPrimary())
             client.world->pressSkill(player->selectedSkill);
         else
             markSkillUsed(skill);
-    } else if (skill->skillTemplate->isSkillKind3()) {
+    } else if (skill->skillTemplate->isForSelf()) {
         client.modHelper->selectObject(monster);
     }
     return true;

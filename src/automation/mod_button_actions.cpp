@@ -78,7 +78,7 @@ void offerTradeToFocus(const ModActionCall& call) {
 }
 
 void openDisciple(const ModActionCall& call) {
-    if (!call.client.players->getMyCharacter()->menuFlagA) return call.tell("Yêu cầu có đệ tử");
+    if (!call.client.players->getMyCharacter()->hasDisciple) return call.tell("Yêu cầu có đệ tử");
     call.client.panel->openMainPanel();
     call.client.panel->requestPet1();
 }

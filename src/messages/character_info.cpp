@@ -14,7 +14,6 @@
 #include "world/data/game_data.h"
 #include "world/map/map_tiles.h"
 #include "world/people/character.h"
-#include "world/people/countdown.h"
 
 namespace {
 
@@ -25,17 +24,17 @@ struct CharacterInfo {
     std::string name;
     std::int64_t hp, hpMax;
     int body, leg, bag, unused, x, y, hpRegen, mpRegen;
-    std::vector<CountdownPtr> timedEffects;
+    std::vector<Character::LastingEffect> lastingEffects;
 };
 
-CountdownPtr readCountdown(ByteReader& in) {
+Character::LastingEffect readLastingEffect(ByteReader& in) {
     const int kind = in.readByte();
     for (int i = 0; i < 2; ++i) in.readInt();  // a value and a duration: nothing depends on them
-    return std::make_shared<Countdown>(Countdown{.effectType = kind, .amount = in.readShort()});
+    return {.kind = kind, .amount = in.readShort()};
 }
 
 CharacterInfo readInfo(ByteReader& in) {
-    constexpr int countdownBytes = 11;
+    constexpr int leastBytes = 11;
     return {.levelIndex = in.readByte(),
             .hidden = in.readBoolean(),
             .pkType = in.readByte(),
@@ -53,12 +52,12 @@ CharacterInfo readInfo(ByteReader& in) {
             .y = in.readShort(),
             .hpRegen = in.readShort(),
             .mpRegen = in.readShort(),
-            .timedEffects =
-                readList(in, in.readCountOrNone(), countdownBytes, [&](int) { return readCountdown(in); })};
+            .lastingEffects =
+                readList(in, in.readCountOrNone(), leastBytes, [&](int) { return readLastingEffect(in); })};
 }
 
-bool hides(const CountdownPtr& effect) {
-    return effect->effectType == 11 || effect->effectType == 12;
+bool hides(const Character::LastingEffect& effect) {
+    return effect.kind == 11 || effect.kind == 12;
 }
 
 }  // namespace
@@ -80,7 +79,7 @@ void readCharacterInfo(ClientInstance& client, Character& who, ByteReader& in) {
     require(skillTree, "a character of an unknown class");
 
     who.levelIndex = info.levelIndex;
-    who.hidden = info.hidden || std::ranges::any_of(info.timedEffects, hides);
+    who.hidden = info.hidden || std::ranges::any_of(info.lastingEffects, hides);
     who.pkType = info.pkType;
     who.skillTree = skillTree;
     who.race = info.race;
@@ -99,5 +98,5 @@ void readCharacterInfo(ClientInstance& client, Character& who, ByteReader& in) {
     who.y = info.y;
     who.hpRegen = info.hpRegen;
     who.mpRegen = info.mpRegen;
-    who.timedEffects = std::move(info.timedEffects);
+    who.lastingEffects = std::move(info.lastingEffects);
 }

@@ -125,7 +125,7 @@ void onDiscipleBaseStats(ClientInstance& client, ByteReader& in) {
 void onDiscipleInfo(ClientInstance& client, ByteReader& in) {
     const int news = in.readByte();
     if (news == DiscipleNews::none || news == DiscipleNews::present)
-        client.players->getMyCharacter()->menuFlagA = news == DiscipleNews::present;
+        client.players->getMyCharacter()->hasDisciple = news == DiscipleNews::present;
     if (news != DiscipleNews::record) return;
     readDisciple(client, in, *client.players->getSecondCharacter(), readAmount);
     showDiscipleIfAsked(client, WhichPet::first);
@@ -134,7 +134,7 @@ void onDiscipleInfo(ClientInstance& client, ByteReader& in) {
 void onSecondDiscipleInfo(ClientInstance& client, ByteReader& in) {
     const int news = in.readByte();
     if (news == DiscipleNews::none || news == DiscipleNews::present)
-        client.players->getMyCharacter()->menuFlagB = news == DiscipleNews::present;
+        client.players->getMyCharacter()->hasSecondDisciple = news == DiscipleNews::present;
     if (news != DiscipleNews::record) return;
     Character& disciple = *client.players->getThirdCharacter();
     const BaseStats stats = readBaseStats(in);

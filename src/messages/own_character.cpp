@@ -140,7 +140,7 @@ void readLooksAtEnd(Character& player, ByteReader& in) {
     player.setAuraCards(in.readShort());
     in.readByte();
     player.hatId = in.readShort();
-    if (in.available() > 0) player.menuFlagB = in.readByte() == 1;
+    if (in.available() > 0) player.hasSecondDisciple = in.readByte() == 1;
 }
 
 bool isSameSkill(const SkillPtr& one, const SkillPtr& other) {
@@ -219,7 +219,7 @@ void onOwnCharacterLoad(ClientInstance& client, ByteReader& in) {
     client.noticeMain->iconSlots[static_cast<std::size_t>(load.race)] = load.noticeIcons;
     player.periodicEffectFlag = load.hasPeriodicEffect;
     client.players->serverTimeOffset = client.now() - std::int64_t{1000} * load.secondsSinceStart;
-    player.menuFlagA = load.hasDisciple;
+    player.hasDisciple = load.hasDisciple;
     client.awaited->echo.begin(player.race);
     readLooksAtEnd(player, in);
 }

@@ -35,7 +35,7 @@ CharacterPtr makeArrival(ClientInstance& client, int charId, int clanId) {
 }
 
 void takeMount(Character& who, int mountId) {
-    who.onGroundFlag = mountId != Character::noMount;
+    who.hasMount = mountId != Character::noMount;
     who.takeMount(mountId);
 }
 

@@ -113,10 +113,10 @@ void addGiveCommands(GamePanel& panel, std::vector<CommandPtr>& commands, const 
                      bool toSecond) {
     const ClientInstance& client = panel.client;
     const Character& player = *client.players->getMyCharacter();
-    if (toFirst && player.menuFlagA)
+    if (toFirst && player.hasDisciple)
         commands.push_back(
             panel.makeCommand(client.texts->text(textKey::toDisciple), panelAction::giveToDisciple, item));
-    if (toSecond && player.menuFlagB)
+    if (toSecond && player.hasSecondDisciple)
         commands.push_back(
             panel.makeCommand(client.app.modTexts->forPartner, panelAction::giveToSecondDisciple, item));
 }

@@ -303,7 +303,7 @@ void raisePotential(GamePanel& panel, const int& stat) {
 template <int ultimateText>
 void explainLevel(GamePanel& panel, const SkillPtr& next) {
     const TextTable& texts = *panel.client.texts;
-    const bool isUltimate = next->skillTemplate && next->skillTemplate->isSkillKind4();
+    const bool isUltimate = next->skillTemplate && next->skillTemplate->isSpecial();
     panel.client.dialogs->showOkDialog(
         isUltimate ? texts.text(ultimateText)
                    : texts.text(textKey::whenYouHave) + std::to_string(next->potentialCost) +

@@ -137,8 +137,8 @@ void SettingsActions::buildMainMenuList() {
     add(PanelFunction::luckyNumber, texts.text(textKey::luckyNumber));
     add(PanelFunction::playerInfo, modTexts.playerInfo, player.extraStatsKnown);
     add(PanelFunction::collection, texts.text(textKey::collection));
-    add(PanelFunction::disciple, texts.text(textKey::disciple), player.menuFlagA);
-    add(PanelFunction::partner, modTexts.partner, player.menuFlagB);
+    add(PanelFunction::disciple, texts.text(textKey::disciple), player.hasDisciple);
+    add(PanelFunction::partner, modTexts.partner, player.hasSecondDisciple);
     add(PanelFunction::changeFlag, texts.text(textKey::changeFlag));
     add(PanelFunction::changeZone, texts.text(textKey::changeZone));
     add(PanelFunction::worldChat, texts.text(textKey::worldChat));

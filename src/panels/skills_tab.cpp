@@ -149,7 +149,7 @@ void paintMastery(const GamePanel& panel, DrawSurface& g, const ListRow& row, co
 std::string nextLevelText(const GamePanel& panel, const SkillTemplate& skillTemplate, const Skill& skill) {
     const TextTable& texts = *panel.client.texts;
     if (isAtTop(skillTemplate, skill)) return texts.text(textKey::topLevel);
-    if (skillTemplate.isSkillKind4()) return texts.text(textKey::mastery) + ": ";
+    if (skillTemplate.isSpecial()) return texts.text(textKey::mastery) + ": ";
     const SkillPtr next = skillTemplate.skillAt(skill.level);
     if (!next) return "";
     return texts.text(textKey::level) + " " + std::to_string(skill.level + 1) + " " +
@@ -176,7 +176,7 @@ void paintSkillRow(const GamePanel& panel, DrawSurface& g, const ListRow& row,
     }
     paintSkillTexts(panel, g, row, {2, skillTemplate.name}, nextLevelText(panel, skillTemplate, *skill),
                     panel.client.texts->text(textKey::level) + ": " + std::to_string(skill->level));
-    if (skillTemplate.isSkillKind4() && !isAtTop(skillTemplate, *skill)) paintMastery(panel, g, row, *skill);
+    if (skillTemplate.isSpecial() && !isAtTop(skillTemplate, *skill)) paintMastery(panel, g, row, *skill);
 }
 
 // Selecting
@@ -340,7 +340,7 @@ void GamePanel::showSkillInfo(const SkillTemplate& skillTemplate, const SkillPtr
                 effectLine("\n|5|", skillTemplate, *ownSkill) +
                 useLines(texts, "\n|5|", skillTemplate, *ownSkill) + "\n--";
         if (isAtTop(skillTemplate, *ownSkill)) text += "\n|0|" + texts.text(textKey::topLevel);
-        if (shownLevel && !skillTemplate.isSkillKind4()) text += price(textKey::nextLevelNeeds);
+        if (shownLevel && !skillTemplate.isSpecial()) text += price(textKey::nextLevelNeeds);
         if (shownLevel) text += effectLine("\n|4|", skillTemplate, *shownLevel);
     } else {
         text += "\n|2|" + texts.text(textKey::notLearned);

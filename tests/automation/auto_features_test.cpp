@@ -92,7 +92,7 @@ TEST_F(AutoFeaturesTest, TheHiddenGameFeedsItsDiscipleByWhatIsTrueNow) {
     host.app.instances->switchToFirst();
     ClientInstance& hidden = *host.app.instances->second;
     SentRequests& asked = SentRequests::of(hidden);
-    hidden.players->getMyCharacter()->menuFlagA = hidden.autoFeatures->petBean = true;
+    hidden.players->getMyCharacter()->hasDisciple = hidden.autoFeatures->petBean = true;
     for (const bool isBlockOn : {false, true}) {  // which asks when it is painted
         hidden.modHud->showDiscipleInfo = isBlockOn;
         asked.messages.clear();

@@ -81,7 +81,7 @@ TEST_F(ItemPanelsTest, TheBagOffersWhatFitsTheItemAndThePanelBesideIt) {
     player.bag[9] = item(ModConfig::normalCapsuleId, 29, "viên dịch chuyển");
     player.bag[9]->quantity = 5;
     player.bag[10] = item(60, 33, "nước gấc");
-    player.menuFlagA = true;
+    player.hasDisciple = true;
     constexpr int worn = 0, wearable = 12, other = 12 + 7, empty = 12 + 8, capsule = 12 + 9, drink = 12 + 10;
     struct Case {
         PanelKind mainKind;
@@ -341,7 +341,7 @@ TEST_F(PanelChoiceTest, TheNextPresentIsChosenWhereTheLastOneWasOnceTheListHasCo
 }
 
 TEST_F(ItemPanelsTest, EveryCommandOfARowStandsOnTheScreen) {
-    player.menuFlagA = player.menuFlagB = true;
+    player.hasDisciple = player.hasSecondDisciple = true;
     player.bag[0] = item(2, 0, "áo");
     panel.openBagRight();
     panel.selectedRow = 12;

@@ -50,7 +50,7 @@ TEST_F(SettingsActionsTest, FunctionsDependOnThePlayer) {
     settings.buildMainMenuList();
     EXPECT_EQ(lists.functions.size(), 9u);
 
-    player->extraStatsKnown = player->menuFlagA = player->menuFlagB = true;
+    player->extraStatsKnown = player->hasDisciple = player->hasSecondDisciple = true;
     client.login->guestLogin = settings.deleteAccountAllowed = true;
     player->task = std::make_shared<TaskRecord>();
     player->task->taskId = 1;

@@ -92,7 +92,7 @@ TEST_F(SightsRoad, FineryShows) {
 
 TEST_F(SightsRoad, TheSecondDiscipleDressesToo) {
     constexpr int give = 8;
-    EXPECT_TRUE(until([&] { return me().menuFlagB; }));
+    EXPECT_TRUE(until([&] { return me().hasSecondDisciple; }));
     client().requests->requestPetInfoAlt();
     Character& disciple = *client().players->getThirdCharacter();
     ASSERT_TRUE(until([&] { return disciple.name == "Bông Nhỏ"; }));

@@ -134,7 +134,7 @@ bool FocusAction::onMonster(Monster& monster) {
         return false;
 
     const int viewReach = std::max(std::abs(player.x - client.scene->camera.x), client.scene->view.halfWidth);
-    if (player.isReviveSkill()) {
+    if (player.isSpecialSkill()) {
         face(monster.x);
         world.pressSkill(skill);
         return false;
@@ -309,21 +309,21 @@ void WorldScreen::pressSkill(const SkillPtr& pressed) {
     const bool isOther = skill != skills.lastChosenSkill;
     const bool isSwitch = skills.lastChosenSkill && isOther;
     const bool hasKind = skill && skill->skillTemplate;
-    if (isSwitch || !hasKind || !skill->skillTemplate->isSkillKind3()) skillBar.selectedSlot = -1;
+    if (isSwitch || !hasKind || !skill->skillTemplate->isForSelf()) skillBar.selectedSlot = -1;
     if (!hasKind) return;
     const SkillTemplate& kind = *skill->skillTemplate;
     player->selectedSkill = skill;
     if (isSwitch) {
         players.selectSkill(kind.templateId);
         players.repeatedFire = {};
-    } else if (kind.isSkillKind4()) {
+    } else if (kind.isSpecial()) {
         player->sendSkillAim(kind.templateId);
         players.repeatedFire = {};
-    } else if (kind.isSkillKind3()) {
+    } else if (kind.isForSelf()) {
         chooseSkill(skill);
     } else {
         if (isOther) players.selectSkill(kind.templateId);
-        if (kind.isSkillKind2() && !player->focusChar) return;
+        if (kind.isSupport() && !player->focusChar) return;
         if (player->hasAttackableFocus()) {
             doFire(true);
             players.firedBySkillPress = true;
@@ -361,7 +361,7 @@ void WorldScreen::buildPlayerCommands() {
         add(words.at(1), worldAction::offerPractice, target);
     if (!player.skillTree) return;
     for (const auto& kind : player.skillTree->skillTemplates) {
-        if (!kind || !kind->isSkillKind2()) continue;
+        if (!kind || !kind->isSupport()) continue;
         const SkillPtr learned = player.findOwnSkill(kind->templateId);
         if (learned && learned->level > 0)
             add(kind->name, worldAction::useSupportSkill, PersonChoice{.person = target, .skill = learned});

@@ -255,7 +255,7 @@ SkillPtr WorldScreen::chooseAutoFightSkill() const {
     for (const SkillPtr& skill : skills.keySkills) {
         if (!skill || !skill->skillTemplate || skill->isCoolingDown(client.now())) continue;
         const SkillTemplate& kind = *skill->skillTemplate;
-        if (isAmong(neverChosen, kind.templateId) || kind.isSkillKind4()) continue;
+        if (isAmong(neverChosen, kind.templateId) || kind.isSpecial()) continue;
         if (player.mp < player.kiNeededFor(*skill, Character::KiCheck::automatic)) continue;
         if (!best || skill->cooldownMs > best->cooldownMs) best = skill;
     }

@@ -25,7 +25,6 @@ class PosedFigure;
 class SkillObject;
 struct ArrowShot;
 struct ClassTemplate;
-struct Countdown;
 struct InfoRecordSmall;
 struct PartTemplate;
 struct PointRect;
@@ -102,9 +101,8 @@ public:
     int deathKind = 0;
     bool serverDead = false;
     bool listFlagA = false, listFlagB = false;  ///< as the server sends them
-    bool menuFlagA = false;                     ///< has a disciple
-    bool menuFlagB = false;                     ///< has a second disciple
-    int counterH = 0, counterI = 0;             ///< as the server sends them
+    bool hasDisciple = false, hasSecondDisciple = false;
+    int counterH = 0, counterI = 0;  ///< as the server sends them
 
     // money
     std::int64_t gold = 0;
@@ -247,7 +245,7 @@ public:
     };
     HeadMessage headMessage;  ///< the HUD's extra bar: caption, value, maximum, seconds left
 
-    bool onGroundFlag = false;  ///< rides a mount, so that flying costs no KI
+    bool hasMount = false;  ///< flying costs no KI then
     struct Mount {
         int namedId = -1;  ///< 30000 + picture number, -1 none
         bool variant = false, dragon = false, monster = false;
@@ -355,7 +353,11 @@ public:
     int paintAtEffectTicks = 0, effectPosX = 0, effectPosY = 0;
 
     // effects
-    std::vector<std::shared_ptr<Countdown>> timedEffects;
+    struct LastingEffect {
+        int kind;
+        int amount;  ///< for each 780 ms
+    };
+    std::vector<LastingEffect> lastingEffects;
     std::vector<EffectAnimationPtr> charEffects;
     std::shared_ptr<EffectState> attachedEffect;  ///< picture that follows the character
     std::shared_ptr<ChatHintBox> chatBubble;
@@ -499,7 +501,7 @@ public:
     bool isFightingPkMode() const { return pkType == PkType::duel || pkType == PkType::practice; }
     bool isSupportSkill() const;
     bool isSelfSkill() const;
-    bool isReviveSkill() const;
+    bool isSpecialSkill() const;
     int selectedTemplateId() const;  ///< -1 without a skill
     enum class KiCheck { byHand, automatic };
     std::int64_t kiNeededFor(const Skill& skill, KiCheck check) const;
@@ -640,7 +642,7 @@ private:
     bool canOfferMenu() const;
     void stepLockOn();
     void regenerate();
-    void applyTimedEffect(const Countdown& effect);
+    void applyLastingEffect(const LastingEffect& effect);
     bool stepOwnPlayer();
     void reportLongWay() const;
     void stayInView();

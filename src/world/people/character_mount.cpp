@@ -17,8 +17,8 @@ constexpr int beyondLeft = 100, beyondRight = 50;
 
 void Character::updateMountRide() {
     constexpr int nearGround = 20, highEnough = 30, runUp = 70, longestRunUp = 99;
-    if (isLocalPlayer) onGroundFlag = detectMount() && !client.map->isMapKindA();
-    if (!onGroundFlag) return;
+    if (isLocalPlayer) hasMount = detectMount() && !client.map->isMapKindA();
+    if (!hasMount) return;
     if (groundY - y <= nearGround) mount.startX = x;
     if (mount.moveTicks <= longestRunUp) mount.moveTicks = std::abs(mount.startX - x);
     if (mount.moveTicks < runUp || groundY - y <= highEnough || mount.arriving || mount.leaving) return;
@@ -87,7 +87,7 @@ void Character::bringMount() {
 
 void Character::rideMount() {
     constexpr int nearGround = 23;
-    if (groundY - y <= nearGround || !onGroundFlag) {
+    if (groundY - y <= nearGround || !hasMount) {
         mount.arriving = mount.riding = false;
         mount.leaving = true;
         mount.moveTicks = 0;

@@ -25,7 +25,8 @@ namespace {
 
 enum class Pose { played, none };
 
-struct SpecialSkill {
+/// What some skills begin with.
+struct SkillStart {
     int templateId;
     Pose pose;
     void (*start)(Character& who);
@@ -49,7 +50,7 @@ void tellServer(Character& who) {
     who.client.requests->sendSkillPhase(phase);
 }
 
-constexpr SpecialSkill specialSkills[] = {
+constexpr SkillStart skillStarts[] = {
     {6, Pose::played,
      [](Character& who) {
          who.client.requests->sendSkillPhase(SkillPhase::flash);
@@ -107,15 +108,15 @@ bool Character::isSkillOfKind(int kind) const {
 }
 
 bool Character::isSupportSkill() const {
-    return isSkillOfKind(2);
+    return isSkillOfKind(SkillKind::support);
 }
 
 bool Character::isSelfSkill() const {
-    return isSkillOfKind(3);
+    return isSkillOfKind(SkillKind::self);
 }
 
-bool Character::isReviveSkill() const {
-    return isSkillOfKind(4);
+bool Character::isSpecialSkill() const {
+    return isSkillOfKind(SkillKind::special);
 }
 
 int Character::selectedTemplateId() const {
@@ -130,11 +131,10 @@ void Character::useSkill(PosePtr pose, int side) {
         if (isCoolingDown()) return;
         payForSkill();
         skillSent = false;
-        const auto special =
-            std::ranges::find(specialSkills, selectedTemplateId(), &SpecialSkill::templateId);
-        if (special != std::end(specialSkills)) {
-            special->start(*this);
-            if (special->pose == Pose::none) return;
+        const auto own = std::ranges::find(skillStarts, selectedTemplateId(), &SkillStart::templateId);
+        if (own != std::end(skillStarts)) {
+            own->start(*this);
+            if (own->pose == Pose::none) return;
         }
     }
     if (pose) startSkillPose(preparePose(pose), side);
@@ -403,7 +403,7 @@ bool Character::canAttackMonster(const Monster* monster) const {
 
 bool Character::canAttackCharacter(const Character* target) const {
     const Character& me = *client.players->getMyCharacter();
-    if (!target || !me.selectedSkill || me.isSupportSkill() || me.isReviveSkill()) return false;
+    if (!target || !me.selectedSkill || me.isSupportSkill() || me.isSpecialSkill()) return false;
     if (target->isDown()) return false;
 
     constexpr int fightsSame[] = {1, PkType::duel, PkType::practice};

@@ -32,7 +32,6 @@
 #include "world/people/character.h"
 #include "world/people/chat_hint_box.h"
 #include "world/people/companion_picture.h"
-#include "world/people/countdown.h"
 #include "world/people/players.h"
 #include "world/point_rect.h"
 #include "world/scene.h"
@@ -312,18 +311,18 @@ void Character::stepLockOn() {
 
 void Character::regenerate() {
     if (client.stepClock->ticks780 > 0)
-        for (const CountdownPtr& effect : timedEffects) applyTimedEffect(*effect);
+        for (const LastingEffect& effect : lastingEffects) applyLastingEffect(effect);
     hp += std::int64_t{client.stepClock->ticks7800} * std::max(0, hpRegen);
     mp += std::int64_t{client.stepClock->ticks7800} * std::max(0, mpRegen);
     if (hpMax > 0) hp = std::min(hp, hpMax);
     if (mpMax > 0) mp = std::min(mp, mpMax);
 }
 
-void Character::applyTimedEffect(const Countdown& effect) {
+void Character::applyLastingEffect(const LastingEffect& effect) {
     constexpr int healsBoth[] = {0, 12}, healsHp[] = {4, 17}, poison = 13;
-    if (isAmong(healsBoth, effect.effectType)) mp += effect.amount;
-    if (isAmong(healsBoth, effect.effectType) || isAmong(healsHp, effect.effectType)) hp += effect.amount;
-    if (effect.effectType == poison) hp = std::max<std::int64_t>(1, hp - shareOf(hpMax, 3));
+    if (isAmong(healsBoth, effect.kind)) mp += effect.amount;
+    if (isAmong(healsBoth, effect.kind) || isAmong(healsHp, effect.kind)) hp += effect.amount;
+    if (effect.kind == poison) hp = std::max<std::int64_t>(1, hp - shareOf(hpMax, 3));
 }
 
 void Character::aimCamera() const {

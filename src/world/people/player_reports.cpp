@@ -20,7 +20,7 @@ namespace {
 /// Flying costs KI: a hundredth of the base value, twice that in the first transformed shape. None on a
 /// mount.
 void payForFlight(ClientInstance& client, Character& me) {
-    if (!me.onGroundFlag) me.mp += (me.poseState == 1 ? 2 : 1) * (me.baseMp / -100);
+    if (!me.hasMount) me.mp += (me.poseState == 1 ? 2 : 1) * (me.baseMp / -100);
     me.mp = std::max<std::int64_t>(0, me.mp);
     client.players->bars.mpHold = true;
     client.players->bars.mpHoldSteps = 0;

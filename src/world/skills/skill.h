@@ -16,13 +16,18 @@ namespace KiCostType {
 inline constexpr int percent = 1, allButOne = 2;
 }
 
+/// Skills of any other kind can't be used.
+namespace SkillKind {
+inline constexpr int attack = 1, support = 2, self = 3, special = 4;
+}
+
 /// One skill of a character class.
 struct SkillTemplate {
     int templateId = 0;
     std::string name;
     int maxLevel = 0;
     int kiCostType = 0;
-    int kind = 0;  ///< 1 attack, 2 support, 3 self, 4 special, else never usable
+    int kind = 0;
     int iconId = 0;
     std::vector<std::string> descriptionLines;
     std::vector<std::weak_ptr<Skill>> skillsByLevel;  ///< index 0 is level 1; the class owns them
@@ -31,10 +36,10 @@ struct SkillTemplate {
     SkillPtr skillAt(int index) const {
         return index >= 0 && index < int(skillsByLevel.size()) ? skillsByLevel[index].lock() : nullptr;
     }
-    bool isSkillKind1() const { return kind == 1; }
-    bool isSkillKind2() const { return kind == 2; }
-    bool isSkillKind3() const { return kind == 3; }
-    bool isSkillKind4() const { return kind == 4; }
+    bool isAttack() const { return kind == SkillKind::attack; }
+    bool isSupport() const { return kind == SkillKind::support; }
+    bool isForSelf() const { return kind == SkillKind::self; }
+    bool isSpecial() const { return kind == SkillKind::special; }
 };
 
 /// A character class: all its skills.
