@@ -1,6 +1,5 @@
 #include "automation/mod_settings.h"
 
-#include <algorithm>
 #include <array>
 #include <utility>
 #include <variant>
@@ -32,36 +31,28 @@
 namespace {
 
 constexpr const char* settingsRecord = "ModSettings";
+constexpr const char* chatRecord = "ModAutoChat";
+constexpr const char* worldChatRecord = "ModAutoChatTG";
+constexpr const char* beanIntervalRecord = "ModBeanInterval";
 constexpr int defaultFrameRate = 60;
 constexpr int defaultBeanPercent = 20;
 constexpr double startTimeScale = 1.5;
 constexpr std::size_t secondaryFields = 7;
 
-/// A setting that has a record of its own.
+/// A setting that has a record of its own. Nothing is stored where nobody has set it.
 struct OwnRecord {
-    using Value = std::variant<std::string AutoFeatures::*, int AutoFeatures::*>;
     const char* name;
-    Value value;
+    void (*take)(AutoFeatures& features, const std::string& stored);
 };
-constexpr OwnRecord ownRecords[] = {{"ModAutoChat", &AutoFeatures::autoChatText},
-                                    {"ModAutoChatTG", &AutoFeatures::autoWorldChatText},
-                                    {"ModBeanInterval", &AutoFeatures::beanIntervalSeconds}};
-
-/// What has no row can't be stored: it would be neither loaded nor cleared.
-consteval const char* recordOf(OwnRecord::Value value) {
-    return std::ranges::find(ownRecords, value, &OwnRecord::value)->name;
-}
-
-void takeStored(std::string& value, const std::string& stored) {
-    value = stored;
-}
-void takeStored(int& value, const std::string& stored) {
-    value = parseInteger(stored).value_or(0);
-}
-/// Nothing is stored where nobody has set it.
-void takeOwnRecord(AutoFeatures& features, const OwnRecord& record, const std::string& stored) {
-    std::visit([&](auto value) { takeStored(features.*value, stored); }, record.value);
-}
+constexpr OwnRecord ownRecords[] = {
+    {chatRecord, [](AutoFeatures& features, const std::string& stored) { features.autoChatText = stored; }},
+    {worldChatRecord,
+     [](AutoFeatures& features, const std::string& stored) { features.autoWorldChatText = stored; }},
+    {beanIntervalRecord,
+     [](AutoFeatures& features, const std::string& stored) {
+         features.beanIntervalSeconds = parseInteger(stored).value_or(0);
+     }},
+};
 
 /// One place of the record: a switch, or a number with what it becomes when it is none.
 struct SettingField {
@@ -150,7 +141,7 @@ void ModSettings::loadSettings() {
     takeRecord(client.records->loadString(settingsRecord).value_or(""));
     known = valuesOf(*this);
     for (const OwnRecord& record : ownRecords)
-        takeOwnRecord(*client.autoFeatures, record, client.records->loadString(record.name).value_or(""));
+        record.take(*client.autoFeatures, client.records->loadString(record.name).value_or(""));
 }
 
 void ModSettings::takeRecord(const std::string& record) {
@@ -181,7 +172,7 @@ void ModSettings::clearSettings() {
     known = valuesOf(*this);
     for (const OwnRecord& record : ownRecords) {
         client.records->deleteRecord(record.name);
-        takeOwnRecord(*client.autoFeatures, record, "");
+        record.take(*client.autoFeatures, "");
     }
     client.autoFeatures->autoItems.clear();
     client.addOnButtons->clearAddOnButtons();
@@ -197,17 +188,16 @@ void ModSettings::tellChatText(const std::string& start, const std::string& text
 
 void ModSettings::setAutoChatText(const std::string& text) {
     client.autoFeatures->autoChatText = text;
-    tellChatText("Nội dung chat: ", text, store(recordOf(&AutoFeatures::autoChatText), text));
+    tellChatText("Nội dung chat: ", text, store(chatRecord, text));
 }
 
 void ModSettings::setAutoWorldChatText(const std::string& text) {
     client.autoFeatures->autoWorldChatText = text;
-    tellChatText("Nội dung chat thế giới: ", text, store(recordOf(&AutoFeatures::autoWorldChatText), text));
+    tellChatText("Nội dung chat thế giới: ", text, store(worldChatRecord, text));
 }
 
 void ModSettings::saveBeanInterval() {
-    store(recordOf(&AutoFeatures::beanIntervalSeconds),
-          std::to_string(client.autoFeatures->beanIntervalSeconds));
+    store(beanIntervalRecord, std::to_string(client.autoFeatures->beanIntervalSeconds));
 }
 
 bool ModSettings::store(const char* name, const std::string& text) {
