@@ -140,19 +140,23 @@ int ModHud::rightRowsTop() const {
     return std::max(usualTop, client.noticeSecond->speechEnd());
 }
 
-/// Beside the sign of an exit that stands in the row's way, so that both can be read and tapped. Below it the
+/// Beside the signs of exits that stand in the row's way, so that all can be read and tapped. Below them the
 /// rows would lie on those who have just come through the exit.
 int ModHud::endOfRightRow(int y) const {
     const Camera& camera = client.scene->camera;
+    const auto& signs = client.mapPopups->popups;
     int end = client.display->screenWidth;
-    for (const MapPopupPtr& sign : client.mapPopups->popups) {
+    const auto isInTheWay = [&](const MapPopupPtr& sign) {
         const int left = sign->x - camera.x, top = sign->y - client.backdrop->groundOffset - camera.y;
-        const bool isAtRight = left + sign->boxWidth > client.display->screenWidth - playerRowWidth;
-        if (sign->visible && !sign->outOfView && isAtRight && top < y + hudRowHeight &&
-            top + sign->boxHeight > y)
-            end = std::min(end, left);
+        return sign->visible && !sign->outOfView && left < end &&
+               left + sign->boxWidth > end - playerRowWidth && top < y + hudRowHeight &&
+               top + sign->boxHeight > y;
+    };
+    while (true) {
+        const auto sign = std::ranges::find_if(signs, isInTheWay);
+        if (sign == signs.end()) return end;
+        end = (*sign)->x - camera.x;
     }
-    return end;
 }
 
 int ModHud::paintBossNotices(DrawSurface& g, int y) {

@@ -119,14 +119,20 @@ TEST_F(ModHudTest, ATapOnTheListOfPlayersChoosesOneWhoThenStaysChosen) {
     EXPECT_TRUE(tap(50));
     EXPECT_EQ(me->x, chosen->x) << "the second tap goes to him";
 
-    const auto sign = std::make_shared<MapPopup>(client);
-    sign->x = client.display->screenWidth - 100;
-    sign->y = listTop;
-    sign->boxWidth = 90;
-    sign->boxHeight = 30;
-    client.mapPopups->add(sign);
+    const auto addSign = [&](int fromRight) {
+        const auto sign = std::make_shared<MapPopup>(client);
+        sign->x = client.display->screenWidth - fromRight;
+        sign->y = listTop;
+        sign->boxWidth = 90;
+        sign->boxHeight = 30;
+        client.mapPopups->add(sign);
+    };
+    addSign(100);
     EXPECT_FALSE(tap(50)) << "the sign of an exit; the list stands beside it";
     EXPECT_TRUE(tap(150));
+    addSign(220);
+    EXPECT_FALSE(tap(150)) << "beside both";
+    EXPECT_TRUE(tap(250));
     client.mapPopups->clear();
 
     me->setFocus(other);
