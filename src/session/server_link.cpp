@@ -31,7 +31,6 @@
 #include "ui/dialog.h"
 #include "ui/dialogs.h"
 #include "world/map/bg_image_layer.h"
-#include "world/map/map_tiles.h"
 #include "world/people/players.h"
 
 /// The system repeats a call that nobody takes ever more seldom: a server that is well again hears a new one
@@ -253,8 +252,7 @@ void ServerLink::onConnectFailed() {
 
 /// Only what was asked of the second server is lost with it. Who plays gets it from the first one.
 void ServerLink::onSecondConnectionLost() {
-    client.bgImages->forgetUnanswered();
-    for (const auto& layer : client.map->bgLayers) client.bgImages->providePicture(layer);
+    client.bgImages->askAgain();
     if (client.requests->resourceRequestOnMain) return;
     if (client.isPrimary() && client.app.musicFolder->requested)
         client.requests->requestResource(ResourceStep::music);

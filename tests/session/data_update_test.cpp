@@ -166,7 +166,7 @@ TEST(DataUpdate, AsksTheFirstServerForWhatTheSecondOneOwes) {
     ClientInstance& client = host.start();
     SentRequests& first = SentRequests::of(client);
     SentRequests& second = SentRequests::of(client, ConnectionKind::second);
-    const auto object = client.map->bgLayers.emplace_back(std::make_shared<BgImageLayer>(client));
+    const auto object = std::make_shared<BgImageLayer>(client);
     object->pictureId = 950;
     client.bgImages->providePicture(object);
     client.unpacker->handOver();

@@ -188,6 +188,11 @@ void BgImageCache::forgetUnanswered() {
     });
 }
 
+void BgImageCache::askAgain() {
+    for (const std::string& key : picturesCached)
+        if (const ImagePtr picture = find(key); !picture || !hasCome(*picture)) loadPicture(std::stoi(key));
+}
+
 void BgImageCache::forgetAll() {
     pictureCache.clear();
     picturesCached.clear();

@@ -56,6 +56,7 @@ public:
     void tintPlaced(int pictureId);  ///< for all that show it, on the map and behind a new character
     void dropUnused();               ///< pictures that the current map doesn't show
     void forgetUnanswered();         ///< pictures that the server never sent
+    void askAgain();                 ///< for them, when the server that was asked has gone
     void forgetAll();
     std::string recordName(int pictureId) const;
     ImagePtr find(const std::string& key) const;
