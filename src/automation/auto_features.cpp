@@ -42,9 +42,7 @@ void AutoFeatures::autoAttackStep() {
     constexpr int withoutTarget[] = {10, 11};  // these attacks are charged, not aimed
     constexpr int marginMs = 100, secondaryPauseMs = 501;
     const CharacterPtr player = client.players->getMyCharacter();
-    if (client.players->isInputLocked() || player->paintAtEffectPos() || player->serverDead ||
-        player->isDown())
-        return;
+    if (client.players->isInputLocked() || client.players->isLeaving() || !player->canAct()) return;
     const SkillPtr skill = player->selectedSkill;
     if (!skill || !skill->skillTemplate || !skill->skillTemplate->isAttack()) return;
     if (std::ranges::count(withoutTarget, skill->skillTemplate->templateId)) return;

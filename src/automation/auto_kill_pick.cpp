@@ -29,7 +29,7 @@ constexpr int armReach = 48;  ///< a target up to so many pixels away is struck 
 void AutoKillPick::massKillTick() {
     constexpr int restMs = 100;
     const CharacterPtr player = client.players->getMyCharacter();
-    if (isPaused() || !player->canStrike() || pickStep()) return;
+    if (isPaused() || !player->canAct() || pickStep()) return;
     const MassKillSettings& settings = *client.massKill;
     if (!settings.massKill && !settings.massKillPlayers) return;
     if (player->isStillRecovering() || (settings.massKill ? killMonstersStep() : killCharactersStep()))

@@ -1,4 +1,8 @@
 #include "automation/auto_kill_pick.h"
+
+#include <functional>
+
+#include "automation/auto_features.h"
 #include "automation/map_shift.h"
 #include "automation/mass_kill_settings.h"
 #include "automation/mod_action_listener.h"
@@ -227,23 +231,54 @@ TEST_F(AutoKillTest, TheWayLeadsOverTheHighestGround) {
     EXPECT_EQ(me->y, below->homeY) << "no way leads down through a plank";
 }
 
-TEST_F(AutoKillTest, WhoCantStrikeSendsNoBlows) {
-    void (*const states[])(Character&) = {
-        [](Character&) {},
-        [](Character& who) { who.blinding.eyesClosed = true; },
-        [](Character& who) { who.transformed = true; },
-        [](Character& who) { who.holds.by[holdSkill::freezing] = true; },
+TEST_F(AutoKillTest, NothingStrikesForWhoCantStrikeOrIsOnHisWay) {
+    struct State {
+        const char* name;
+        void (*begin)(Character& who);
     };
-    addMonster(4, me->x + 10);
-    learn(0, 500);
-    settings.massKill = true;
-    for (const auto& state : states) {
-        me->blinding = {};
-        me->transformed = false;
-        sent.messages.clear();
-        state(*me);
-        tickFor(1000);
-        EXPECT_EQ(sent.count(Cmd::playerAttackMonster) > 0, state == states[0]) << &state - states;
+    constexpr State states[] = {
+        {"free", [](Character&) {}},
+        {"blinded", [](Character& who) { who.blinding.eyesClosed = true; }},
+        {"taking another shape", [](Character& who) { who.transformed = true; }},
+        {"held", [](Character& who) { who.holds.by[holdSkill::freezing] = true; }},
+        {"swallowed", [](Character& who) { who.away.swallowed = true; }},
+        {"in a ship", [](Character& who) { who.away.inTransport = true; }},
+        {"dead", [](Character& who) { who.hp = 0; }},
+        {"leaving",
+         [](Character& who) {
+             who.client.players->nextMap.await();
+             who.client.players->nextMap.freeHands();  // struck meanwhile
+         }},
+    };
+    client.stepClock->stepCounter = 1;  // no bean is asked for
+    const MonsterPtr monster = addMonster(4, me->x + 10);
+    me->selectedSkill = client.world->skills.keySkills[0] = learn(0, 500);
+    settings.massKill = client.players->autoFight.allowed = true;
+    const std::pair<const char*, std::function<void()>> fights[] = {
+        {"Tàn sát", [&] { client.automation->step(); }},
+        {"Tự đánh",
+         [&] {
+             me->setFocus(monster);
+             client.autoFeatures->autoAttackStep();
+         }},
+        {"built in", [&] { client.world->autoFightStep(); }},
+    };
+    for (const auto& [fight, strike] : fights) {
+        for (const State& state : states) {
+            place(*me, 400, CharStatus::Stand);
+            me->dropFocus();
+            me->posing = {};
+            state.begin(*me);
+            sent.messages.clear();
+            host.clock->advanceMs(1000);
+            strike();
+            EXPECT_EQ(sent.messages.empty(), &state != states) << fight << ", " << state.name;
+            me->blinding = {};
+            me->holds = {};
+            me->away = {};
+            me->transformed = false;
+            client.players->nextMap.end();
+        }
     }
 }
 

@@ -316,7 +316,7 @@ TEST_F(CharacterFightTest, EachHoldKeepsThePlayerFromSomethingElse) {
 }
 
 TEST_F(CharacterFightTest, WhoCantActBeginsNoSkill) {
-    constexpr int stroke = 0, recovery = 8, beam = 10;
+    constexpr int stroke = 0, recovery = 8, beam = 10, river = 24;
     const std::function<void()> states[] = {
         [] {},
         [&] { me->die(me->x, floorY - 200); },  // and still falls
@@ -327,8 +327,9 @@ TEST_F(CharacterFightTest, WhoCantActBeginsNoSkill) {
     };
     me->focusMonster = addMonster(me->x + 5);
     skill->level = 1;
+    client.map->hasGround = true;
     for (const auto& state : states) {
-        for (const int templateId : {stroke, recovery, beam}) {
+        for (const int templateId : {stroke, recovery, beam, river}) {
             place(*me, 400, CharStatus::Stand);
             me->posing = {};
             me->charge = {};
@@ -337,11 +338,14 @@ TEST_F(CharacterFightTest, WhoCantActBeginsNoSkill) {
             me->holds = {};
             skill->lastUseTime = 0;
             skill->skillTemplate->templateId = templateId;
+            skill->skillTemplate->kind = templateId == river ? SkillKind::special : SkillKind::attack;
+            sent.messages.clear();
             state();
             client.world->doFire(true);
             if (templateId == recovery) me->useSelectedSkill();  // by its key
+            if (templateId == river) client.world->pressSkill(skill);
             const bool hasBegun = me->posing.skillPose || me->charge.beamOn || me->recovering ||
-                                  skill->lastUseTime != 0 || me->x != 400;
+                                  skill->lastUseTime != 0 || me->x != 400 || sent.count(Cmd::skillPhase) != 0;
             EXPECT_EQ(hasBegun, &state == states) << &state - states << " " << templateId;
         }
     }

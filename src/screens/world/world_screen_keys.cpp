@@ -313,7 +313,7 @@ void WorldScreen::updateAutoFire() {
         if (players.repeatedFire.isOn) {
             players.repeatedFire = {};
             pressed[keyState::left] = pressed[keyState::right] = false;
-        } else if (now - lastFirePress <= doublePressMs && player.canStrike() && isSkillUsable() &&
+        } else if (now - lastFirePress <= doublePressMs && player.canAct() && isSkillUsable() &&
                    (player.focusMonster || atPerson)) {
             client.logger->debugLog("toi day");
             players.repeatedFire.isOn = true;

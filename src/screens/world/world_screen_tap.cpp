@@ -186,7 +186,7 @@ void WorldScreen::focusAndFire(const FocusablePtr& aim) {
     // Who is no foe, or lies there, is spoken to. He may be one when he gets up.
     const bool isSpokenTo =
         target == player->focusChar && !player->canAttackCharacter(player->focusChar.get());
-    client.players->repeatedFire = {.isOn = player->canStrike() && !isSpokenTo};
+    client.players->repeatedFire = {.isOn = player->canAct() && !isSpokenTo};
     doFire(true);
     tap.x = target->getX();
     tap.y = target->getY();

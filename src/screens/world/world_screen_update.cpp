@@ -223,6 +223,7 @@ void WorldScreen::autoFightStep() {
     if (player->hp <= player->hpMax * leastPercent / 100 || player->mp <= player->mpMax * leastPercent / 100)
         eatBean();
 
+    if (!player->canAct()) return;  // who is blinded can eat
     if (!player->focusMonster || player->focusMonster->isPet) {
         if (const MonsterPtr target = findAutoFightTarget()) {
             player->x = target->x;

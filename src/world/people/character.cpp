@@ -98,6 +98,13 @@ void Character::leaveMap() {
     landBlows();
 }
 
+/// Who is only locked on can strike back.
+bool Character::canAct() const {
+    const bool isHeld = HeldBy(holds.by).reset(holdSkill::lockOn).any();
+    return !needsRevival() && !blinding.eyesClosed && !transformed && !isHeld && !isTakenAway() &&
+           !inTransport();
+}
+
 void Character::updateLevelFromPower() {
     const std::vector<std::int64_t>& thresholds = client.gameData->levelThresholds;
     const auto reached = std::find_if(thresholds.rbegin(), thresholds.rend(),

@@ -414,12 +414,9 @@ public:
     bool hasCostumeItem(int templateId) const;
     bool isDown() const { return status == CharStatus::DeadFly || status == CharStatus::DeadLying; }
     bool needsRevival() const { return hp < 1 || isDown(); }
-    /// Who has fallen, sees nothing or takes another shape begins nothing.
-    bool canAct() const { return !needsRevival() && !blinding.eyesClosed && !transformed; }
+    bool canAct() const;       ///< talk, strike or use a skill
     bool isStillRecovering();  ///< for the automatic fights, which end it when nothing is left to regain
     bool isHeldByFoe() const { return holds.by.any(); }
-    /// Who is only locked on can strike back.
-    bool canStrike() const { return canAct() && HeldBy(holds.by).reset(holdSkill::lockOn).none(); }
     int groundSide() const { return isOnGround() ? 0 : 1; }  ///< of a pose that begins: 1 in the air
     bool inTransport() const { return away.inTransport; }
     bool vanished() const { return away.vanished || away.insideEffect; }  ///< not painted at all

@@ -150,8 +150,7 @@ bool Character::canStartSkill() {
     const bool isLocked = holds.by[holdSkill::lockOn] ||
                           (focusChar && focusChar->holds.by[holdSkill::lockOn]) ||
                           (focusMonster && focusMonster->heldBy[holdSkill::lockOn]);
-    if (isLocked && selectedTemplateId() == lockOnStrike) return false;
-    return canStrike() && !dart && !isTakenAway();
+    return !dart && !(isLocked && selectedTemplateId() == lockOnStrike);
 }
 
 /// A refusal is shown on the skill's icon.
