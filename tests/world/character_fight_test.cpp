@@ -208,6 +208,55 @@ TEST_F(CharacterFightTest, WhoseFightIsOverIsntStruckAgainUnasked) {
     EXPECT_LE(strokesIn(100), 1) << "the tap was for who lay there";
 }
 
+TEST_F(CharacterFightTest, WhoeverOnlyStandsBesideAFightIsNotStruck) {
+    const auto strokesIn = [&](int steps) {
+        sent.messages.clear();
+        for (int i = 0; i < steps; ++i) {
+            client.world->updateAutoFire();
+            step();
+        }
+        return std::pair(sent.count(Cmd::playerAttackMonster) > 0, sent.count(Cmd::playerAttackPlayer) > 0);
+    };
+    constexpr std::pair monsters(true, false), nobody(false, false), people(false, true);
+    const CharacterPtr passerBy = addOther(7, me->x + 40);
+    me->flagId = 3;
+    passerBy->flagId = 4;
+    skill->level = 1;
+    const MonsterPtr monster = addMonster(me->x + 60);
+    me->setFocus(monster);
+    client.world->focusAndFire(monster);
+    EXPECT_EQ(strokesIn(100), monsters);
+    monster->state = MonsterState::Gone;
+    strokesIn(5);
+    EXPECT_EQ(strokesIn(400), nobody);
+    addMonster(me->x + 60);
+    EXPECT_EQ(strokesIn(400), monsters) << "the fight goes on";
+    me->setFocus(passerBy);
+    EXPECT_EQ(strokesIn(100), people) << "chosen by key";
+}
+
+TEST_F(CharacterFightTest, WhoPicksSomethingUpBeginsNoFightAndEndsNone) {
+    const ItemMapPtr fruit = ItemMap::lying(client, 0, 1, 0, me->x, floorY, 0);
+    fruit->itemTemplate = std::make_shared<ItemTemplate>();
+    const MonsterPtr monster = addMonster(me->x + 60);
+    skill->level = 1;
+    for (const bool isFighting : {false, true}) {
+        if (isFighting) client.world->focusAndFire(monster);
+        client.scene->mapItems = {fruit};
+        me->setFocus(fruit);
+        client.world->focusAndFire(fruit);
+        client.scene->mapItems.clear();
+        me->focusItem = nullptr;
+        sent.messages.clear();
+        for (int i = 0; i < 400; ++i) {
+            client.world->updateAutoFire();
+            step();
+        }
+        EXPECT_EQ(me->focusMonster, monster);
+        EXPECT_EQ(sent.count(Cmd::playerAttackMonster) > 0, isFighting);
+    }
+}
+
 TEST_F(CharacterFightTest, WhomThePlayerMayAttack) {
     struct Row {
         const char* name;

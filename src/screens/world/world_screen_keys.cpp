@@ -301,7 +301,6 @@ void WorldScreen::updateAutoFire() {
     constexpr std::int64_t doublePressMs = 799;
     auto& pressed = client.controls->keysPressed;
     const Character& player = *players.getMyCharacter();
-    const bool atPerson = player.focusChar && player.canAttackCharacter(player.focusChar.get());
     for (const int key : {keyState::up, keyState::left, keyState::right, jumpLeftKey, jumpRightKey}) {
         if (!pressed[static_cast<std::size_t>(key)]) continue;
         players.repeatedFire = {};
@@ -314,7 +313,7 @@ void WorldScreen::updateAutoFire() {
             players.repeatedFire = {};
             pressed[keyState::left] = pressed[keyState::right] = false;
         } else if (now - lastFirePress <= doublePressMs && player.canAct() && isSkillUsable() &&
-                   (player.focusMonster || atPerson)) {
+                   player.hasAttackableFocus()) {
             client.logger->debugLog("toi day");
             players.repeatedFire.isOn = true;
             pressed[keyState::fire] = false;
@@ -325,6 +324,7 @@ void WorldScreen::updateAutoFire() {
     if (client.stepClock->stepCounter % 5 != 0 || !players.repeatedFire.isOn || player.walk.moveStep) return;
     const SkillPtr& skill = player.selectedSkill;
     const bool atMonster = player.focusMonster && !player.focusMonster->isDead();
+    const bool atPerson = player.canAttackCharacter(player.focusChar.get());
     if (skill && !skill->isCoolingDown(client.now()) && !player.isSelfSkill() && (atMonster || atPerson))
         doFire(true);
 }

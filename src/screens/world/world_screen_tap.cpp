@@ -183,10 +183,8 @@ void WorldScreen::focusAndFire(const FocusablePtr& aim) {
     player->walk = {};
     player->vx = player->vy = 0;
     target->stopMoving();
-    // Who is no foe, or lies there, is spoken to. He may be one when he gets up.
-    const bool isSpokenTo =
-        target == player->focusChar && !player->canAttackCharacter(player->focusChar.get());
-    client.players->repeatedFire = {.isOn = player->canAct() && !isSpokenTo};
+    // To talk and to pick something up begins no fight, and ends none.
+    if (player->hasAttackableFocus()) client.players->repeatedFire.isOn = player->canAct();
     doFire(true);
     tap.x = target->getX();
     tap.y = target->getY();

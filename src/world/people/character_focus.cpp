@@ -235,10 +235,15 @@ void Character::chooseFocus() {
     focusMonster = monster.found;
 
     if (isShown(focusChar) && reach.contains(*focusChar)) return keepFocusKind(FocusKind::character);
+    // Fire that goes on by itself goes on at the next monster, and at nobody whom the player hasn't chosen.
+    const RepeatedFire& fire = client.players->repeatedFire;
+    const auto isUnasked = [&](const CharacterPtr& other) {
+        return fire.isOn && other != fire.foe && canAttackCharacter(other.get());
+    };
     NearestFocus<CharacterPtr> character{*this};
     if (!pendingDeath)
         for (const CharacterPtr& other : client.scene->characters)
-            if (isShown(other) && reach.contains(*other)) character.offer(other);
+            if (isShown(other) && reach.contains(*other) && !isUnasked(other)) character.offer(other);
     focusChar = character.found;
 
     int winner = FocusKind::none, nearest = -1;
