@@ -8,6 +8,7 @@
 
 #include "automation/mass_kill_settings.h"
 #include "automation/mod_action_listener.h"
+#include "automation/travel_controller.h"
 #include "base/byte_writer.h"
 #include "base/step_clock.h"
 #include "gfx/game_display.h"
@@ -577,6 +578,15 @@ TEST_F(WorldTest, TheBuiltInFightTakesASkillThatIsReadyAlsoUnseen) {
     player.hp = 0;  // he has fallen on his way out of the last map
     const int x = player.x;
     world.autoFightStep();
+    EXPECT_EQ(player.x, x);
+}
+
+TEST_F(WorldTest, TheBuiltInFightLeadsNobodyBackFromAJourney) {
+    addMonster(player.x + 300, feet);
+    client.players->autoFight = {.allowed = true, .on = true};
+    client.travel->travelTo(5);
+    const int x = player.x;
+    for (int i = 0; i < 40; ++i) step();
     EXPECT_EQ(player.x, x);
 }
 
