@@ -184,7 +184,7 @@ void WorldScreen::focusAndFire(const FocusablePtr& aim) {
     player->vx = player->vy = 0;
     target->stopMoving();
     // To talk and to pick something up begins no fight, and ends none.
-    if (player->hasAttackableFocus()) client.players->repeatedFire.isOn = player->canAct();
+    if (player->hasAttackableFocus()) client.players->repeatedFire = {.isOn = player->canAct()};
     doFire(true);
     tap.x = target->getX();
     tap.y = target->getY();
