@@ -14,6 +14,7 @@ class FormDialog : public Screen, public ActionListener {
 public:
     explicit FormDialog(ClientInstance& instance) : Screen(instance) {}
 
+    bool isInGame() const override { return true; }
     void keyPress(int key) override;  ///< goes to the field that has the focus
     void update() override;
     void paint(DrawSurface& g) override;

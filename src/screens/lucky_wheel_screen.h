@@ -56,6 +56,7 @@ public:
     void setPrizes(const std::vector<int>& icons);
 
     void switchToMe() override;
+    bool isInGame() const override { return true; }
     bool takesDigits() const override { return true; }
     void onHide() override;
     void update() override;

@@ -54,6 +54,7 @@ public:
     void filterActiveEntries();
 
     void switchToMe() override;
+    bool isInGame() const override { return true; }
     void onHide() override;
     void update() override;
     void updateKey() override;

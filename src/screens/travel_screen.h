@@ -22,6 +22,7 @@ public:
     void open(int seconds, int tripKind);  ///< he sets off
     void end();                            ///< he is there, or isn't let in
     bool isUnderway() const { return stage != Stage::none; }
+    bool isInGame() const override { return true; }
     void update() override;
     void paint(DrawSurface& g) override;
     void perform(int actionId, const CommandParam& param) override;

@@ -5,7 +5,6 @@
 #include <string>
 #include <utility>
 
-#include "base/among.h"
 #include "base/byte_reader.h"
 #include "base/game_sound.h"
 #include "base/math_util.h"
@@ -19,8 +18,6 @@
 #include "requests/request_sender.h"
 #include "screens/form_dialog.h"
 #include "screens/front/create_char_screen.h"
-#include "screens/lucky_wheel_screen.h"
-#include "screens/radar_screen.h"
 #include "screens/travel_screen.h"
 #include "screens/world/world_screen.h"
 #include "session/waiting.h"
@@ -46,12 +43,6 @@ namespace {
 
 FormDialog* openForm(const ClientInstance& client) {
     return dynamic_cast<FormDialog*>(client.dialogs->currentScreen);
-}
-
-/// What lies over the world belongs to the map that ends.
-bool isWorldCovered(const ClientInstance& client) {
-    const Screen* const others[] = {client.radarScreen.get(), client.luckyWheelScreen.get()};
-    return openForm(client) || isAmong(others, client.dialogs->currentScreen);
 }
 
 void resetScreens(ClientInstance& client) {
@@ -104,7 +95,7 @@ void MapChange::leave() {
     endMap();
     client.menu->showing = false;
     client.dialogs->closeDialog();
-    if (isWorldCovered(client)) client.world->Screen::switchToMe();
+    if (client.dialogs->isPlaying()) client.world->Screen::switchToMe();  // what lay over that map ends, too
 }
 
 void MapChange::resetWorldForNewMap(int arrivalKind) {

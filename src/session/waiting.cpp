@@ -60,14 +60,14 @@ void Waiting::update() {
 }
 
 void Waiting::leave() {
-    if (!isWaiting() || client.dialogs->isWorldShown()) return;
+    if (!isWaiting() || client.dialogs->isPlaying()) return;
     client.login->leaveByHand();
     client.logout->resetPending = true;
 }
 
 void Waiting::endWait() {
     startWatchdog();
-    if (client.dialogs->isWorldShown()) {
+    if (client.dialogs->isPlaying()) {
         client.mapChange->stopWaiting();
         return client.dialogs->currentScreen->switchToMe();
     }

@@ -17,6 +17,10 @@ bool Dialogs::isWorldShown() const {
     return currentScreen && currentScreen->isWorld();
 }
 
+bool Dialogs::isPlaying() const {
+    return currentScreen && currentScreen->isInGame();
+}
+
 bool Dialogs::isLoginShown() const {
     return currentScreen && currentScreen->isLogin();
 }

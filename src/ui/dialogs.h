@@ -51,6 +51,7 @@ public:
     CommandPtr makeCommand(int captionKey, canvasAction::Id action, const CommandParam& param = {});
 
     bool isWorldShown() const;
+    bool isPlaying() const;  ///< he has come through the login, whatever he looks at
     bool isLoginShown() const;
 
     ClientInstance& client;

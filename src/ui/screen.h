@@ -52,6 +52,7 @@ public:
     virtual void paint(DrawSurface& g);
     virtual void showServers() {}                       ///< those of the list as it is now
     virtual bool isWorld() const { return false; }      ///< the game is played on it
+    virtual bool isInGame() const { return false; }     ///< the world, its stand-in, or what lies over it
     virtual bool isChoice() const { return false; }     ///< one tap decides: nobody has read it at once
     virtual bool takesDigits() const { return false; }  ///< as keys, not as text
     virtual bool showsNotices() const { return false; }

@@ -627,14 +627,18 @@ TEST_F(Endings, WhoLooksAtSomethingWhileTilesAreAwaitedStaysInTheGame) {
     const std::function<void()> sights[] = {
         [&] { client.radarScreen->switchToMe(); },
         [&] { client.luckyWheelScreen->startWheel({1}, 0, 100, -1); },
+        [&] { client.buyQuantityDialog->showBuyQuantity(1, "Mã quà"); },
     };
-    for (const auto& look : sights) {
-        look();
-        changeMap(unknownMap);
-        client.waiting->leave();  // by Escape, as a login is left
-        EXPECT_FALSE(client.logout->resetPending);
-        sendTiles(30);
-    }
+    for (const auto& look : sights)
+        for (const bool isOldMaps : {true, false}) {
+            if (isOldMaps) look();
+            changeMap(unknownMap);
+            if (!isOldMaps) look();
+            client.waiting->leave();  // by Escape, as a login is left
+            EXPECT_FALSE(client.logout->resetPending) << isOldMaps;
+            client.logout->resetPending = false;
+            sendTiles(30);
+        }
 }
 
 TEST_F(Endings, TheTilesThatCountAreThoseOfTheLastMap) {

@@ -126,6 +126,7 @@ public:
     void releaseGameScreen();  ///< back at the login screen: forgets them and makes them again
     void switchToMe() override;
     bool isWorld() const override { return true; }
+    bool isInGame() const override { return true; }
     bool takesDigits() const override;
     bool showsNotices() const override { return true; }
     NpcPtr npcInFocus() const override;
