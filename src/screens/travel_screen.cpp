@@ -46,7 +46,8 @@ void TravelScreen::open(int seconds, int tripKind) {
     totalSeconds = seconds;
     lastSecondTime = now = client.now();
     kind = tripKind;
-    client.menu->showing = false;  // the automatic travel has answered behind it
+    client.players->nextMap.end();  // until he arrives the server owes him nothing
+    client.menu->showing = false;   // the automatic travel has answered behind it
     if (!starsPlaced) scatterStars();
     if (!shipImage) shipImage = client.pictures->loadScaledImage("/mainImage/myTexture2dfutherShip.png");
     if (!submarineImage) submarineImage = client.pictures->loadScaledImage("/mainImage/taungam.png");

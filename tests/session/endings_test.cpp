@@ -854,6 +854,12 @@ TEST_F(Endings, ASilentServerIsToldAndLeft) {
         EXPECT_TRUE(isLeftAfterAWhile());
         logIn();
     }
+    enter(true);
+    EXPECT_TRUE(stepUntil([&] { return client.players->nextMap.isOwed(); }));
+    client.travelScreen->open(60, 0);  // which a door may lead to
+    step(55 * aSecond);
+    EXPECT_EQ(client.dialogs->currentScreen, client.travelScreen.get()) << "there was nothing to say";
+    logIn();
     client.travelScreen->open(0, 0);
     EXPECT_TRUE(isLeftAfterAWhile()) << "he would fly for ever";
     logIn();
