@@ -58,7 +58,7 @@ void SoundFunc::playMusic(int music, float volume, const ClientInstance& from) {
     const float quieter = volume > 0.3F ? volume - 0.3F : 0.01F;
     if (music == musicId::airShip) {
         playClip(music, quieter + 0.2F, from);
-    } else if (isHeard(from) && !clips.empty() && !isBackgroundPlaying()) {
+    } else if (isHeard(from) && !clips.empty() && !app.platform.audio->inBackground()) {
         app.platform.audio->playBackground(clips.at(static_cast<std::size_t>(music)), quieter,
                                            platform::Loop::yes);
     }

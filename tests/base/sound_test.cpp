@@ -79,8 +79,9 @@ TEST_F(SoundTest, AUserTrackTakesThePlaceOfTheGamesMusic) {
     player.stopAllSounds();
     EXPECT_TRUE(player.isBackgroundPlaying()) << "the user's choice goes on";
     player.togglePause();
+    client.sound->playMusic1();
     EXPECT_FALSE(player.isBackgroundPlaying());
-    EXPECT_TRUE(player.isUserTrackOn());
+    EXPECT_TRUE(player.isUserTrackOn()) << "it waits, in the rain, too";
     player.togglePause();
     EXPECT_TRUE(player.isBackgroundPlaying());
     player.stopBackground();
