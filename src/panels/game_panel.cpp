@@ -75,6 +75,7 @@ void leaveKind(GamePanel& panel) {
     panel.inputEnabled = true;
     if (!panel.isMain()) return;
 
+    panel.forgetRequests();  // what comes late takes nobody's place
     client.players->getMyCharacter()->restoreSavedParts();
     if (panel.kind != PanelKind::trade || !panel.isShown) return;
     const DialogBase* question = client.dialogs->currentDialog;
@@ -245,7 +246,6 @@ bool GamePanel::slidesOut() const {
 
 void GamePanel::endKind() {
     leaveKind(*this);
-    forgetRequests();  // what comes late takes nobody's place
     trade = {};
     commandList.clear();
     targetCharacter = nullptr;
@@ -276,7 +276,6 @@ void GamePanel::back() {
     if (slidesOut()) return;
     const PanelKind from = kind;
     leaveKind(*this);
-    forgetRequests();
     constexpr int noChallenge = -1;
     if (from == PanelKind::ranking) client.requests->sendChallenge(noChallenge);
 
