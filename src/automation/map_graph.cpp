@@ -83,8 +83,6 @@ const std::vector<MapNext>* MapGraph::linksFrom(int id) const {
 void MapGraph::refresh() {
     if (awaitingCapsuleList) {
         if (capsuleListPending() && client.awakeMs() < capsuleListDue) return;
-        // A travel that was stopped meanwhile has dropped the links: the next one asks anew.
-        if (links && !capsuleListPending()) addCapsuleLinks();
         client.xmapHooks->capsuleListToPlayer = true;
         refreshPending = awaitingCapsuleList = false;
         return;

@@ -54,7 +54,7 @@ public:
     int homeMap() const;
     int firstVillageMap() const;
     int stationMap() const;
-    void addCapsuleLinks();
+    void addCapsuleLinks(const std::vector<std::string>& destinations);
     int mapIdOfMenuText(const std::string& text) const;  ///< -1 when the text names no single map
     static int mapIdInBrackets(const std::string& text);
     void buildGroups();
@@ -75,5 +75,4 @@ public:
     bool refreshPending = false;
     bool awaitingCapsuleList = false;
     std::int64_t capsuleListDue = 0;  ///< from then on it is not waited for
-    std::vector<std::string> capsuleDestinations;
 };

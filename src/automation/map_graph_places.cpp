@@ -48,11 +48,12 @@ int MapGraph::stationMap() const {
     return stationOfFirstRace + race();
 }
 
-void MapGraph::addCapsuleLinks() {
+void MapGraph::addCapsuleLinks(const std::vector<std::string>& destinations) {
+    if (!links) return;  // the travel was stopped meanwhile: the next one asks anew
     const int here = client.map->mapId;
     ensureNode(here);
-    for (std::size_t row = 0; row < capsuleDestinations.size(); ++row)
-        if (const int mapId = mapIdOfMenuText(capsuleDestinations[row]); mapId != -1)
+    for (std::size_t row = 0; row < destinations.size(); ++row)
+        if (const int mapId = mapIdOfMenuText(destinations[row]); mapId != -1)
             addLink(here, mapId, MapNextType::capsule, {static_cast<int>(row)});
 }
 

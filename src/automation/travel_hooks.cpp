@@ -27,10 +27,8 @@ void XmapHooks::onServerText(const std::string& text) {
 
 void XmapHooks::onCapsuleList(const std::vector<std::string>& lines,
                               const std::vector<std::string>& details) {
-    if (!std::exchange(capsuleListToPlayer, true)) {
-        client.mapGraph->capsuleDestinations = lines;  // the player may have a list of his own open
-        return;
-    }
+    if (!std::exchange(capsuleListToPlayer, true))
+        return client.mapGraph->addCapsuleLinks(lines);  // the player may have a list of his own open
     GamePanel& panel = *client.panel;
     if (panel.isTrading()) return;  // which has begun since he opened the capsule
     pickListIsMapList = false;
