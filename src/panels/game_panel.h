@@ -200,7 +200,6 @@ public:
 
     // panel_text_input.cpp: the panel's text prompt, told apart by its title
     void submit(const std::string& text, const std::string& tag) override;
-    void cancel() override {}
     TextPrompt& ownPrompt();  ///< made when first needed
     void openPrompt(const std::string& title, const std::string& hint, InputMode mode, int maxLength = 0);
     void askConsignment(bool forGems);  ///< a stack's quantity, or the price of a single item

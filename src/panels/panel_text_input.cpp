@@ -188,17 +188,10 @@ void GamePanel::submit(const std::string& text, const std::string&) {
     if (!textPrompt) return;
     const std::shared_ptr<TextPrompt> prompt = textPrompt;  // the answer may replace it
     const std::string title = prompt->title;
-    const auto close = [&prompt] {
-        prompt->showing = false;
-        prompt->field.setInputMode(InputMode::text);
-    };
-    if (text.empty() || client.automation->takeAnswer(title, text)) {
-        close();
-        return;
-    }
+    if (text.empty() || client.automation->takeAnswer(title, text)) return prompt->close();
     for (const PromptRow& row : promptRows) {
         if (title != client.texts->text(row.title) + row.mark) continue;
-        if (row.answer(*this, text) == Prompt::closes) close();
+        if (row.answer(*this, text) == Prompt::closes) prompt->close();
         return;
     }
 }

@@ -4,6 +4,7 @@
 
 #include "ui/listeners.h"
 
+class DrawSurface;
 class Focusable;
 
 /// The automation as the screens below it see it: what plays along with the player.

@@ -5,8 +5,6 @@
 
 #include "ui/command_ptr.h"
 
-class DrawSurface;
-
 /// Receives what a command does.
 class ActionListener {
 public:
@@ -19,15 +17,6 @@ class TextListener {
 public:
     virtual ~TextListener() = default;
     virtual void submit(const std::string& text, const std::string& tag) = 0;
-    virtual void cancel() = 0;
 };
 
 using ActionChat = std::function<void(const std::string& text)>;
-
-class NullListener : public ActionListener, public TextListener {
-public:
-    void perform(int, const CommandParam&) override {}
-    void submit(const std::string&, const std::string&) override {}
-    void cancel() override {}
-    void paint(DrawSurface&) {}
-};

@@ -85,7 +85,7 @@ void TextPrompt::perform(int actionId, const CommandParam&) {
     if (actionId == okAction) submit();
     if (actionId != rightAction) return;
     if (field.text.empty()) {
-        giveUp();
+        returnToChat();
     } else {
         field.backspace();
     }
@@ -98,11 +98,6 @@ void TextPrompt::submit() {
     const std::string enteredTag = tag;
     listener->submit(entered, enteredTag);
     field.setText("");
-}
-
-void TextPrompt::giveUp() {
-    returnToChat();
-    if (listener) listener->cancel();
 }
 
 void TextPrompt::close() {

@@ -43,6 +43,5 @@ public:
 
 private:
     void submit();
-    void giveUp();
     void nameRightCommand();  ///< it closes an empty prompt, else it erases
 };

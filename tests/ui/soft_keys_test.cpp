@@ -110,7 +110,6 @@ public:
     void submit(const std::string& text, const std::string& tag) override {
         texts.push_back(tag + ":" + text);
     }
-    void cancel() override { texts.push_back("cancelled"); }
 
     std::vector<std::string> texts;
 };
@@ -150,6 +149,6 @@ TEST_F(SoftKeys, ThePromptAnswersToKeysAndToItsButtonsOnly) {
     EXPECT_TRUE(prompt.showing);
     app.key(Key::backspace);
     EXPECT_FALSE(prompt.showing);
-    EXPECT_EQ(answers.texts.back(), "cancelled");
+    EXPECT_EQ(answers.texts.size(), 2u);
     screen->switchToMe();
 }

@@ -263,7 +263,6 @@ public:
     // world_screen_actions.cpp: text prompts, what worldAction names, questions
     void perform(int actionId, const CommandParam& param = {}) override;
     void submit(const std::string& text, const std::string& tag) override;
-    void cancel() override {}
     void openGameMenu();
     void showReviveMenu();
     void showInviteQuestion(int charId, int otherId, const std::string& text, int kind);
