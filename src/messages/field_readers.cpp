@@ -9,6 +9,7 @@
 #include "base/text_util.h"
 #include "host/client_instance.h"
 #include "messages/handler_tools.h"
+#include "ui/command.h"
 #include "world/people/character.h"
 
 namespace {
