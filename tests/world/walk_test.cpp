@@ -12,6 +12,8 @@
 #include "world/map/backdrop.h"
 #include "world/map/map_popup.h"
 #include "world/map/map_waypoint.h"
+#include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
 #include "world/point_rect.h"
 #include "world/skills/skill.h"
 
@@ -156,6 +158,24 @@ TEST_F(WalkTest, AHoverBeforeALongFallIsNoStandstill) {
         walkToTheEnd();
         EXPECT_NEAR(me->x, toX, 16);
         EXPECT_EQ(me->y, floorY);
+    }
+}
+
+TEST_F(WalkTest, WhoTalksToSomebodyHigherUpStandsBesideHim) {
+    constexpr int rowsUp = 3;
+    for (int column = 10; column < 25; ++column) setFlags(column, floorRow - rowsUp, TileFlag::Ground);
+    const int ledge = floorY - rowsUp * tile;
+    const auto npc = std::make_shared<NpcCharacter>(client, 5, 1, 400, ledge, 5, 0);
+    npc->npcTemplate = std::make_shared<NpcTemplate>();
+    client.scene->npcs = {npc};
+    for (const int fromX : {400, 800}) {
+        place(*me, fromX, CharStatus::Stand);
+        me->setFocus(npc);
+        client.topHint->clearTopHint();  // he has waited for an answer
+        client.world->focusAndFire(npc);
+        walkToTheEnd();
+        step(100);
+        EXPECT_EQ(me->y, ledge) << fromX;
     }
 }
 

@@ -159,7 +159,10 @@ bool FocusAction::onNpc(NpcCharacter& npc) {
     if (npc.isHidden()) return false;
     face(npc.x);
     npc.dir = -player.dir;
-    if (std::abs(player.y - npc.y) > talkHeight) player.y = npc.y - talkHeight;
+    if (std::abs(player.y - npc.y) > talkHeight) {
+        player.y = npc.y - talkHeight;
+        player.standOrFall();
+    }
     if (std::abs(player.x - npc.x) >= talkDistance)
         return walkTo(towardPlayer(npc.x, 20 + client.random->nextInt(20)), player.y);
     dropKeys();
