@@ -163,7 +163,8 @@ void MapChange::endMap() {
 
 void MapChange::awaitTiles(const ByteReader& mapMessage) {
     pendingMapMessage = std::make_shared<ByteReader>(mapMessage);
-    client.players->mapLoading = true;  // until then there is only the last map's ground
+    client.players->mapLoading = true;
+    client.map->hasGround = false;
     client.waiting->startWatchdog();
     ++tileRequests;
     client.requests->requestMapTemplate(client.map->mapId);

@@ -77,9 +77,8 @@ void MapBackground::clearTileFlags(int x, int y, int mask) {
 
 bool MapBackground::readMapFile(int id) {
     std::optional<TileGrid> grid = TileGrid::load(client, id);
-    hasGround = grid.has_value();
     if (grid) installTiles(std::move(*grid));
-    return hasGround;
+    return grid.has_value();
 }
 
 void MapBackground::installTiles(TileGrid grid) {
