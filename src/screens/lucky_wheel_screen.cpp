@@ -68,6 +68,8 @@ void LuckyWheelScreen::startWheel(const std::vector<int>& capsuleIcons, int curr
     prepare();
     Character& player = *client.players->getMyCharacter();
     player.enqueueMove(standX, standY, atOnce);
+    player.lastSentX = standX;  // only here: on most maps others would see him in the earth
+    player.lastSentY = standY;
     player.dir = -1;
     player.status = CharStatus::Stand;
     landingY = player.y - 10;

@@ -13,6 +13,7 @@
 #include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "ui/key_map.h"
+#include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
 #include "world/people/notice_controller.h"
 
@@ -98,8 +99,11 @@ TEST_F(GamesTest, CardsArePagedFilteredAndChosen) {
 
 TEST_F(GamesTest, OnlyLandedCapsulesAreSpunAndPaid) {
     player.gold = 150;
+    client.map->mapWidthPx = client.map->mapHeightPx = 1000;
     wheel.startWheel({1, 2, 3, 4}, 0, 100, 0);
     ASSERT_TRUE(wheelReaches(WheelState::picking));
+    EXPECT_EQ(sent.count(Cmd::playerMove), 0)
+        << "elsewhere that place lies in the earth, where others saw him";
     wheel.pressSpin();
     EXPECT_EQ(wheel.state, WheelState::picking) << "nothing has landed";
     for (const int slot : {2, 2, 3, 7}) wheel.pickCapsule(slot);  // before the first one has landed

@@ -195,11 +195,11 @@ TEST_F(CharacterMotionTest, ThePlayerStaysInThePictureExceptInAnExit) {
     client.map->waypoints = {door};
     place(*me, 0, CharStatus::Stand);
     step();
-    EXPECT_EQ(me->x, 10);
+    EXPECT_EQ(std::pair(me->x, me->lastSentX), std::pair(10, 10));
     client.players->nextMap.await();
     client.players->refuseNextMap();
     step();
-    EXPECT_EQ(me->x, 36) << "who isn't let out is seen again";
+    EXPECT_EQ(std::pair(me->x, me->lastSentX), std::pair(36, 36)) << "who isn't let out is seen again";
 }
 
 TEST_F(CharacterMotionTest, OthersStayWhereTheServerPutsThem) {

@@ -641,7 +641,7 @@ private:
     void regenerate();
     void applyLastingEffect(const LastingEffect& effect);
     bool stepOwnPlayer();
-    void reportLongWay() const;
+    void reportPlace() const;
     void stayInView();
     void stepMotion();
     void stepSkillJump();

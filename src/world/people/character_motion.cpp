@@ -172,9 +172,7 @@ int Character::formSpeed() const {
 /// The keys set the speed anew on every step while they are held.
 void Character::slowDown() {
     vx = towardZero(vx);
-    if (vx != 0) return;
-    if (x != lastSentX) client.players->reportMove();
-    status = CharStatus::Stand;
+    if (vx == 0) status = CharStatus::Stand;
 }
 
 void Character::runOffEdge() {
@@ -259,7 +257,6 @@ void Character::updateFall() {
         noMoveTicks = 0;
         if (!isLocalPlayer) return land();
         moveParam = 0;
-        client.players->reportMove();
         halt();
         status = CharStatus::Stand;
         return;
@@ -281,7 +278,6 @@ void Character::updateFall() {
         if (isLocalPlayer) {
             moveParam = 0;
             client.sound->playSound1Soft();
-            client.players->reportMove();
         }
         return land();
     }

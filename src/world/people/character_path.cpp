@@ -248,7 +248,6 @@ void Character::updateFlyTo() {
     if (!stepArcToTarget()) return;
     stateTargetY = 0;
     standOrFall();  // he may have been flying where the server saw him last
-    client.players->reportMove();
 }
 
 /// The local player goes where a tap has sent it: over walls and up by flying.

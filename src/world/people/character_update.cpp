@@ -93,7 +93,7 @@ void Character::update() {
         takeNextStep();
     }
     stepMotion();
-    if (isLocalPlayer) reportLongWay();
+    if (isLocalPlayer) reportPlace();
 }
 
 bool Character::isEvery(int steps) const {
@@ -349,13 +349,14 @@ bool Character::stepOwnPlayer() {
     return false;
 }
 
-/// Behind the motion, which tells its own turns and ends: else the server would get two places in one step.
-/// Who runs on where he has come down is told of at once.
-void Character::reportLongWay() const {
+/// Where he stands, where he runs on after a fall, and now and then on a long way. Behind the motion, which
+/// tells its own turns: else the server would get two places in one step.
+void Character::reportPlace() const {
     constexpr int reportDistance = 69;
     const bool isFar = std::abs(x - lastSentX) + std::abs(y - lastSentY) > reportDistance;
     const bool hasComeDown = status == CharStatus::Run && y != lastSentY;
-    if (hasComeDown || (isFar && status != CharStatus::Fall && y <= lastSentY)) client.players->reportMove();
+    if (status == CharStatus::Stand || hasComeDown || (isFar && status != CharStatus::Fall && y <= lastSentY))
+        client.players->reportMove();
 }
 
 /// The view ends a tile before the map does, and only an exit that lets him out leads farther. Nobody is sent

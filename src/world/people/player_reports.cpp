@@ -32,7 +32,7 @@ void Players::reportMove() {
     Character& me = *getMyCharacter();
     const bool stands = me.x == me.lastSentX && me.y == me.lastSentY;
     if (stands || me.y <= 0 || me.inTransport() || me.skillLocked) return;
-    if (!client.map->hasGround || nextMap.isAsked() || client.messageHold->holdMessages()) return;
+    if (!client.map->hasGround || isLeaving()) return;
 
     const bool yChanged = me.y != me.lastSentY;
     me.lastSentX = me.x;
@@ -81,7 +81,7 @@ void Players::refuseNextMap() {
 }
 
 bool Players::isLeaving() const {
-    return mapLoading || nextMap.isOwed() || client.messageHold->holdMessages();
+    return nextMap.isOwed() || client.messageHold->holdMessages();
 }
 
 void Players::sendAttack(const std::vector<MonsterPtr>& monsters, const std::vector<CharacterPtr>& characters,
