@@ -28,6 +28,7 @@ void ModHelper::moveSelfTo(int x, int y) {
         player->y = atY;
         client.players->reportMove();
     };
+    client.players->nextMap.forgetRefusal();  // that exit is left
     player->walk = {};
     place(y);
     if (!client.isPrimary()) {

@@ -68,9 +68,7 @@ void TravelController::travelTo(int mapId) {
 }
 
 void TravelController::forgetTrouble() {
-    client.players->nextMap.takeRefusal();
-    lostSince = 0;
-    refusals = 0;
+    tries = refusals = 0;
 }
 
 void TravelController::stopTravel() {
@@ -93,12 +91,16 @@ bool TravelController::takeRefusal() {
     return true;
 }
 
-void TravelController::missExit() {
+/// The way may still open, but not for ever. Over a slow line the first answer may take long: the patience
+/// begins with the second try.
+bool TravelController::triesAgain() {
     constexpr int patienceMs = 10000;
-    if (lostSince == 0) lostSince = client.awakeMs();
-    if (client.awakeMs() - lostSince < patienceMs) return;
+    const std::int64_t now = client.awakeMs();
+    if (++tries <= 2) missedSince = now;
+    if (now - missedSince < patienceMs) return true;
     client.noticeMain->addChatHint(noWayText);
     giveUp();
+    return false;
 }
 
 void TravelController::tick() {
@@ -147,9 +149,7 @@ void TravelController::leaveStage() {
     if (client.mapGraph->isDead()) {
         client.modHelper->goHomeFromDeath();
         recomputePending = settlePending = true;
-    } else if (client.players->nextMap.takeRefusal() || client.players->nextMap.isRefused()) {
-        missExit();  // he may stand beside the exit by now, free to try again
-    } else if (!client.players->isLeaving()) {
+    } else if (!client.players->isLeaving() && triesAgain()) {
         settlePending = true;
         hopTo(path[static_cast<std::size_t>(pathIndex) + 1]);
     }
@@ -173,7 +173,6 @@ void TravelController::hopTo(int mapId) {
         if (link != links->end()) return takeLink(MapNext(*link));  // a hop may end the travel and its links
     }
     client.noticeMain->addChatHint("Lỗi tại dữ liệu");
-    missExit();
 }
 
 void TravelController::takeLink(const MapNext& link) {
@@ -188,7 +187,7 @@ void TravelController::takeLink(const MapNext& link) {
 
 void TravelController::walkThroughExit(const MapNext& link) {
     const MapWaypointPtr exit = client.mapGraph->findWaypointTo(link.mapId);
-    if (!exit) return missExit();
+    if (!exit) return;
     const int x = client.mapGraph->standXFor(*exit);
     client.modHelper->moveSelfTo(x, exit->floorAt(x));
     client.modHelper->enterDoorHere();

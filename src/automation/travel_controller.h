@@ -26,12 +26,12 @@ public:
     void tick();
     bool findRoute();   ///< false when there is none yet, or none at all
     void leaveStage();  ///< toward the next map of the route
+    bool triesAgain();  ///< else he has given up
     bool isWaiting();
     void startWait(int ms);
     void hopTo(int mapId);
     void takeLink(const MapNext& link);
     void walkThroughExit(const MapNext& link);
-    void missExit();  ///< the way may still open, but not for ever
     void askNpcMenu(const MapNext& link);
     bool chooseByCaption(int npc);
     void askNpcPanel(const MapNext& link);
@@ -55,9 +55,10 @@ public:
     MapPath path;  ///< empty: to be computed
     int pathIndex = 0;
     bool recomputePending = false;
-    bool settlePending = false;  ///< a hop was just sent
-    std::int64_t lostSince = 0;  ///< no exit leads to the next map; 0: one may
-    int refusals = 0;            ///< on this map
+    bool settlePending = false;    ///< a hop was just sent
+    int tries = 0;                 ///< to leave this map
+    std::int64_t missedSince = 0;  ///< when the first one had led nowhere
+    int refusals = 0;              ///< on this map
     bool waiting = false;
     std::int64_t waitStart = 0;
     std::int64_t waitLength = 0;

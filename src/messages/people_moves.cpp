@@ -1,8 +1,6 @@
 #include <memory>
 #include <string>
 
-#include "automation/travel_controller.h"
-#include "automation/travel_hooks.h"
 #include "base/byte_reader.h"
 #include "base/logger.h"
 #include "host/client_instance.h"
@@ -13,7 +11,6 @@
 #include "requests/command_codes.h"
 #include "screens/world/world_screen.h"
 #include "session/map_change.h"
-#include "ui/controls.h"
 #include "ui/dialogs.h"
 #include "world/effects/drawable_effect.h"
 #include "world/map/aircraft_animation.h"
@@ -151,10 +148,6 @@ void onResetPoint(ClientInstance& client, ByteReader& in) {
     const int y = in.readShort();
     client.logger->logWarning(std::string("Controler RESET_POINT  ") +
                               (client.players->nextMap.isAsked() ? "True" : "False"));
-    if (client.players->nextMap.isAsked()) {  // refused at an exit
-        client.controls->clearKeyHeld();
-        if (client.xmapHooks->travelling) client.travel->missExit();
-    }
     client.players->getMyCharacter()->jumpTo(x, y);
 }
 

@@ -20,7 +20,10 @@
 #include "world/map/map_tiles.h"
 #include "world/map/map_waypoint.h"
 #include "world/people/character.h"
+#include "world/people/npc_character.h"
+#include "world/people/npc_template.h"
 #include "world/people/players.h"
+#include "world/scene.h"
 
 namespace {
 
@@ -168,9 +171,10 @@ TEST_F(Travel, TheDeadGoHomeFirst) {
 }
 
 TEST_F(Travel, AWayThatHasNoExitOrIsRefusedIsGivenUp) {
+    constexpr int station = 24, nextStation = 25, pilot = 10;
     map.mapId = 1;
-    const auto expectToGiveUp = [&](const std::function<void(int)>& goOnFor) {
-        travel.travelTo(3);
+    const auto expectToGiveUp = [&](const std::function<void(int)>& goOnFor, int target = 3) {
+        travel.travelTo(target);
         goOnFor(9000);
         EXPECT_TRUE(client.xmapHooks->travelling);
         goOnFor(3000);
@@ -186,9 +190,21 @@ TEST_F(Travel, AWayThatHasNoExitOrIsRefusedIsGivenUp) {
             travelFor(1000);
         }
     });
-    client.players->nextMap.await();
+
+    const auto speaker = std::make_shared<NpcCharacter>(client, 0, 0, me.x, me.y, pilot, 0);
+    const auto kind = std::make_shared<NpcTemplate>();
+    kind->id = pilot;
+    speaker->npcTemplate = kind;
+    client.scene->npcs = {speaker};
+    map.mapId = station;
+    expectToGiveUp([&](int ms) { travelFor(ms); }, nextStation);  // he only talks
+
+    map.mapId = 1;
     client.players->nextMap.refuse();
-    expectToGiveUp([&](int ms) { travelFor(ms); });
+    me.x = 600;
+    travel.travelTo(3);
+    travelFor(100);
+    EXPECT_EQ(me.x, 1185) << "he had been refused before the journey, and perhaps at another exit";
 }
 
 TEST_F(Travel, ACapsuleShortensTheWayWhenItsListComes) {
@@ -256,15 +272,18 @@ TEST_F(Travel, AJourneyEndsBesideAnExitThatLetsNobodyOut) {
     map.installTiles({.width = width, .height = height, .tileIds = std::vector<int>(width * height)});
     std::fill(map.tileFlags.begin() + floorRow * width, map.tileFlags.end(), TileFlag::Ground);
     map.mapId = 2;
-    addExit(0, 24, 1);
-    travel.travelTo(1);
-    int ms = 0;
-    for (; client.xmapHooks->travelling && ms < longestMs; ms += 20) {
-        travelFor(20);
-        me.update();
-        client.players->refuseNextMap();
+    for (const int edge : {24, 72}) {  // he comes to stand beside the exit, or still in it
+        map.waypoints.clear();
+        addExit(0, edge, 1);
+        travel.travelTo(1);
+        int ms = 0;
+        for (; client.xmapHooks->travelling && ms < longestMs; ms += 20) {
+            travelFor(20);
+            me.update();
+            client.players->refuseNextMap();
+        }
+        EXPECT_LT(ms, longestMs) << edge;
     }
-    EXPECT_LT(ms, longestMs);
 }
 
 TEST_F(Travel, TheShiftFindsTheExits) {
@@ -285,6 +304,9 @@ TEST_F(Travel, TheShiftFindsTheExits) {
     me.hp = 10;
     client.mapShift->shiftRight();
     EXPECT_EQ(me.x, 1184);
+    client.players->refuseNextMap();
+    client.mapShift->shiftLeft();
+    EXPECT_TRUE(client.players->nextMap.isOwed()) << "another exit may let him out";
     map.waypoints.clear();
     client.mapShift->shiftLeft();
     EXPECT_EQ(me.x, 60);

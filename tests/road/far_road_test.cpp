@@ -247,6 +247,7 @@ TEST_P(FarRoad, AJourneyTakesEachMapOnce) {
         if (maps.back() != client().map->mapId) {
             maps.push_back(client().map->mapId);
             server->run([&] { session().tell("Máy chủ sẽ bảo trì."); });  // no refusal
+            far->pauseFor(14000);
         }
         return !client().xmapHooks->travelling;
     }));

@@ -275,6 +275,10 @@ TEST_F(CharacterMotionTest, AnExitIsAskedForOnceAndHoldsNobodyForEver) {
         EXPECT_FALSE(client.players->isInputLocked());
         step(5);
         EXPECT_EQ(sent.count(Cmd::changeMap), asked) << "he still stands there";
+        exit->perform(1, {});
+        step();
+        EXPECT_EQ(sent.count(Cmd::changeMap), ++asked) << "he taps its sign";
+        answer();
         client.topHint->showStickyHint("");
         step(tenSeconds);
         EXPECT_TRUE(client.topHint->sticky) << "he waits for something else";

@@ -391,7 +391,7 @@ bool Character::leaveThroughExit() {
     NextMap& nextMap = client.players->nextMap;
     const bool isAtExit = isAtMapExit();
     // Who was refused may have been sent back, and something may have ended that flight.
-    if (nextMap.isRefused() && !isAtExit && status != CharStatus::FlyTo) nextMap.end();
+    if (!isAtExit && status != CharStatus::FlyTo) nextMap.forgetRefusal();
     if (nextMap.isAsked() || !isAtExit || isDown()) return false;
     client.players->askForNextMap(client.map->isMap39to41() ? ExitKind::alternative : ExitKind::plain);
     return true;

@@ -53,10 +53,10 @@ public:
     void freeHands() {  ///< it may come yet
         if (tiesHands()) state = State::possible;
     }
-    /// Until he has left the exit, which else would take him again.
-    void refuse() {
-        state = State::refused;
-        hasSaidNo = true;
+    /// Until he has left the exit, which else would take him again, or wants to try once more.
+    void refuse() { state = State::refused; }
+    void forgetRefusal() {
+        if (isRefused()) end();
     }
     void end() { state = State::none; }
     bool countStep() {  ///< false: nobody waits for ever
@@ -67,13 +67,11 @@ public:
     bool isOwed() const { return isAsked() && !isRefused(); }
     bool tiesHands() const { return state == State::awaited; }
     bool isRefused() const { return state == State::refused; }
-    bool takeRefusal() { return std::exchange(hasSaidNo, false); }  ///< also one that has ended since
 
 private:
     enum class State { none, awaited, possible, refused };
     State state = State::none;
     int steps = 0;
-    bool hasSaidNo = false;
 };
 
 /// The local player, its two pets, and what all characters of the instance share.
