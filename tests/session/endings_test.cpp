@@ -679,6 +679,21 @@ TEST_F(Endings, NoPlaceOfTheLastMapIsToldOnTheNextOne) {
     }
 }
 
+TEST_F(Endings, AWordOfTheServerRefusesNobodyWhoseMapMayBeBehindIt) {
+    for (int proof = 0; proof < 2; ++proof) receive(client, Cmd::levelCaptions, Bytes{0});
+    client.players->askForNextMap(ExitKind::plain);
+    step();
+    sent.messages.clear();
+    receive(client, Cmd::serverMessage, [](ByteWriter& out) { out.writeUTF("Máy chủ sẽ bảo trì."); });
+    player().x += 12;
+    step(100);
+    EXPECT_TRUE(client.players->nextMap.isOwed());
+    EXPECT_EQ(sent.count(Cmd::playerMove), 0) << "it would be a place on the next map";
+    receive(client, Cmd::levelCaptions, Bytes{0});  // the server has taken up all that it was asked
+    step();
+    EXPECT_FALSE(client.players->nextMap.isOwed());
+}
+
 TEST_F(Endings, AMessageBeforeTheTilesHoldsNobodyForEver) {
     constexpr int patience = 31 * 50;
     changeMap(unknownMap);

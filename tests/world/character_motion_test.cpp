@@ -254,6 +254,7 @@ TEST_F(CharacterMotionTest, AnExitIsAskedForOnceAndHoldsNobodyForEver) {
     client.map->waypoints = {exit};
     const auto refuse = [&] {
         receive(client, Cmd::serverMessage, [](ByteWriter& out) { out.writeUTF("Chưa đủ sức mạnh"); });
+        step();
     };
     const auto speakOfOtherThings = [&] {
         receive(client, Cmd::ping);

@@ -53,6 +53,7 @@ public:
     void freeHands() {  ///< it may come yet
         if (tiesHands()) state = State::possible;
     }
+    void doubt() { steps = patience; }  ///< the server has said something, which may have been a no
     /// Until he has left the exit, which else would take him again, or wants to try once more.
     void refuse() { state = State::refused; }
     void forgetRefusal() {
@@ -60,7 +61,6 @@ public:
     }
     void end() { state = State::none; }
     bool countStep() {  ///< false: nobody waits for ever
-        constexpr int patience = 500;
         return !isOwed() || ++steps <= patience;
     }
     bool isAsked() const { return state != State::none; }
@@ -70,6 +70,7 @@ public:
 
 private:
     enum class State { none, awaited, possible, refused };
+    static constexpr int patience = 500;
     State state = State::none;
     int steps = 0;
 };
