@@ -219,20 +219,44 @@ TEST_F(CharacterFightTest, WhoeverOnlyStandsBesideAFightIsNotStruck) {
     };
     constexpr std::pair monsters(true, false), nobody(false, false), people(false, true);
     const CharacterPtr passerBy = addOther(7, me->x + 40);
+    const MonsterPtr companion = addMonster(me->x + 30), monster = addMonster(me->x + 60);
+    companion->isPet = true;
+    companion->monsterId = passerBy->charId;
     me->flagId = 3;
     passerBy->flagId = 4;
     skill->level = 1;
-    const MonsterPtr monster = addMonster(me->x + 60);
-    me->setFocus(monster);
-    client.world->focusAndFire(monster);
-    EXPECT_EQ(strokesIn(100), monsters);
-    monster->state = MonsterState::Gone;
-    strokesIn(5);
+    const auto fightMonster = [&] {
+        monster->state = MonsterState::Stand;
+        me->setFocus(monster);
+        client.world->focusAndFire(monster);
+        EXPECT_EQ(strokesIn(100), monsters);
+        monster->state = MonsterState::Gone;
+        strokesIn(5);
+    };
+    fightMonster();
     EXPECT_EQ(strokesIn(400), nobody);
-    addMonster(me->x + 60);
+    monster->state = MonsterState::Stand;
     EXPECT_EQ(strokesIn(400), monsters) << "the fight goes on";
     me->setFocus(passerBy);
     EXPECT_EQ(strokesIn(100), people) << "chosen by key";
+
+    const auto lookAtHim = [&] { me->setFocus(passerBy); };
+    const auto raiseFlag = [&] { passerBy->flagId = 4; };
+    const struct {
+        const char* name;
+        std::function<void()> begin, becomeFoe;
+    } rows[] = {
+        {"raises his flag", [&] { passerBy->flagId = 0; }, raiseFlag},
+        {"raises it while he is looked at", [&] { passerBy->flagId = 0, lookAtHim(); }, raiseFlag},
+        {"is revived", [&] { passerBy->die(passerBy->x, floorY); }, [&] { passerBy->reviveFull(); }},
+    };
+    for (const auto& row : rows) {
+        fightMonster();
+        row.begin();
+        strokesIn(400);
+        row.becomeFoe();
+        EXPECT_EQ(strokesIn(400), nobody) << row.name;
+    }
 }
 
 TEST_F(CharacterFightTest, WhoPicksSomethingUpBeginsNoFightAndEndsNone) {

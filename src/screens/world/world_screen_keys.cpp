@@ -315,7 +315,7 @@ void WorldScreen::updateAutoFire() {
         } else if (now - lastFirePress <= doublePressMs && player.canAct() && isSkillUsable() &&
                    player.hasAttackableFocus()) {
             client.logger->debugLog("toi day");
-            players.repeatedFire.isOn = true;
+            players.repeatFire();
             pressed[keyState::fire] = false;
         }
         lastFirePress = now;
@@ -324,7 +324,8 @@ void WorldScreen::updateAutoFire() {
     if (client.stepClock->stepCounter % 5 != 0 || !players.repeatedFire.isOn || player.walk.moveStep) return;
     const SkillPtr& skill = player.selectedSkill;
     const bool atMonster = player.focusMonster && !player.focusMonster->isDead();
-    const bool atPerson = player.canAttackCharacter(player.focusChar.get());
+    const bool atPerson =
+        player.focusChar == players.repeatedFire.foe && player.canAttackCharacter(player.focusChar.get());
     if (skill && !skill->isCoolingDown(client.now()) && !player.isSelfSkill() && (atMonster || atPerson))
         doFire(true);
 }

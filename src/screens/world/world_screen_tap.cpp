@@ -183,8 +183,8 @@ void WorldScreen::focusAndFire(const FocusablePtr& aim) {
     player->walk = {};
     player->vx = player->vy = 0;
     target->stopMoving();
-    // To talk and to pick something up begins no fight, and ends none.
-    if (player->hasAttackableFocus()) client.players->repeatedFire = {.isOn = player->canAct()};
+    // To talk and to pick something up begins no fight.
+    if (player->hasAttackableFocus()) client.players->repeatFire();
     doFire(true);
     tap.x = target->getX();
     tap.y = target->getY();

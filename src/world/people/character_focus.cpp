@@ -224,6 +224,8 @@ void Character::chooseFocus() {
         client, *this, focusItem ? talk : FocusBox::around(*this, itemReach, itemReach), Choice::automatic);
     focusItem = item.found;
 
+    // Fire that goes on by itself goes on at the next monster, and at nobody whom the player hasn't chosen.
+    const RepeatedFire& fire = client.players->repeatedFire;
     const FocusBox reach = strikeBox(*this);
     const auto isInReach = [&](const MonsterPtr& one) {
         return one && !one->isDead() && reach.contains(*one) && canAttackMonster(one.get());
@@ -231,12 +233,10 @@ void Character::chooseFocus() {
     if (isInReach(focusMonster)) return keepFocusKind(FocusKind::monster);
     NearestFocus<MonsterPtr> monster{*this};
     for (const MonsterPtr& other : client.scene->monsters)
-        if (isInReach(other)) monster.offer(other);
+        if (isInReach(other) && !(fire.isOn && other->isPet)) monster.offer(other);
     focusMonster = monster.found;
 
     if (isShown(focusChar) && reach.contains(*focusChar)) return keepFocusKind(FocusKind::character);
-    // Fire that goes on by itself goes on at the next monster, and at nobody whom the player hasn't chosen.
-    const RepeatedFire& fire = client.players->repeatedFire;
     const auto isUnasked = [&](const CharacterPtr& other) {
         return fire.isOn && other != fire.foe && canAttackCharacter(other.get());
     };

@@ -154,8 +154,13 @@ void Players::clearNpcTaskMarkers() {
     }
 }
 
-/// A fight with a person is over when one of the two falls, when he leaves or is no foe any more. Whoever
-/// revives him, nobody strikes him again unasked.
+void Players::repeatFire() {
+    const Character& me = *getMyCharacter();
+    repeatedFire = {.isOn = me.canAct(), .foe = me.focusMonster ? nullptr : me.focusChar};
+}
+
+/// A fight with a person is over when one of the two falls, when he leaves or is no foe any more, and when
+/// the player turns to a friend. Whoever revives him, nobody strikes him again unasked.
 void Players::followFight() {
     const Character& me = *getMyCharacter();
     const auto isFoe = [&](const CharacterPtr& who) {
@@ -166,6 +171,6 @@ void Players::followFight() {
         repeatedFire = {};
     else if (me.focusMonster)
         repeatedFire.foe = nullptr;
-    else if (isFoe(me.focusChar))
+    else if (focusLocked && me.focusChar)
         repeatedFire.foe = me.focusChar;
 }

@@ -36,7 +36,7 @@ struct AutoFight {
 /// Fire that goes on by itself: at one monster after the other, or at one person until that fight is over.
 struct RepeatedFire {
     bool isOn = false;
-    CharacterPtr foe = nullptr;  ///< the person
+    CharacterPtr foe = nullptr;  ///< the person: one whom the player has chosen
 };
 
 /// The server is asked for what lies behind each kind by a request of its own.
@@ -144,6 +144,7 @@ public:
     void onTaskStep(bool showText);
     void clearTask();
     void clearNpcTaskMarkers();
+    void repeatFire();   ///< at what is in focus now
     void followFight();  ///< for a step
 
     // player_reports.cpp: what the player does, told to the server
