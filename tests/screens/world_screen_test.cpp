@@ -252,6 +252,21 @@ TEST_F(WorldTest, AWalkEndsAtWhomItWasFor) {
     EXPECT_EQ(sent.count(Cmd::openUiMenu), 1);
 }
 
+TEST_F(WorldTest, WhoIsHeldCanStillTalk) {
+    const NpcPtr npc = addNpc(player.x + 30, feet);
+    npc->npcTemplate = std::make_shared<NpcTemplate>();
+    player.setFocus(npc);
+    for (const int skill : {holdSkill::lockOn, holdSkill::freezing, holdSkill::sleeping, holdSkill::dazing}) {
+        player.holds = {};
+        player.holds.by[static_cast<std::size_t>(skill)] = true;
+        world.assistCooldown = 0;
+        client.topHint->clearTopHint();
+        sent.messages.clear();
+        world.doFire(false);
+        EXPECT_EQ(sent.count(Cmd::openUiMenu), 1) << skill;
+    }
+}
+
 TEST_F(WorldTest, WhatAWalkWasForWaitsForTheServerToo) {
     const NpcPtr npc = addNpc(player.x + 160, feet);
     npc->npcTemplate = std::make_shared<NpcTemplate>();

@@ -347,7 +347,7 @@ void WorldScreen::eatBean() {
 
 void WorldScreen::doFire(bool forceAttack) {
     const CharacterPtr player = client.players->getMyCharacter();
-    if (!player->canAct()) return;
+    if (player->isHelpless()) return;
     if (!forceAttack && !(player->focusMonster && player->focusMonster->templateId != 0)) {
         MapWaypointPtr exit = player->findMapExitHereAlt();
         if (!exit) exit = player->findMapExitHere();
@@ -355,6 +355,7 @@ void WorldScreen::doFire(bool forceAttack) {
             return enter->perform();
     }
     if (client.map->mapId == mapNumber::crowd && player->focusNpc) return;
+    if (player->hasAttackableFocus() && !player->canAct()) return;  // who is held can talk and take things
     player->vx = player->vy = 0;
     if (player->isSelfSkill() && player->hasAttackableFocus()) {
         if (checkSkillUsable()) player->useSelectedSkill();

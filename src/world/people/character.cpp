@@ -101,8 +101,7 @@ void Character::leaveMap() {
 /// Who is only locked on can strike back.
 bool Character::canAct() const {
     const bool isHeld = HeldBy(holds.by).reset(holdSkill::lockOn).any();
-    return !needsRevival() && !blinding.eyesClosed && !transformed && !isHeld && !isTakenAway() &&
-           !inTransport();
+    return !isHelpless() && !isHeld && !isTakenAway() && !inTransport();
 }
 
 void Character::updateLevelFromPower() {

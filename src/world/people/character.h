@@ -414,7 +414,9 @@ public:
     bool hasCostumeItem(int templateId) const;
     bool isDown() const { return status == CharStatus::DeadFly || status == CharStatus::DeadLying; }
     bool needsRevival() const { return hp < 1 || isDown(); }
-    bool canAct() const;       ///< talk, strike or use a skill
+    /// Who sees nothing or takes another shape doesn't even talk.
+    bool isHelpless() const { return needsRevival() || blinding.eyesClosed || transformed; }
+    bool canAct() const;       ///< strike or use a skill
     bool isStillRecovering();  ///< for the automatic fights, which end it when nothing is left to regain
     bool isHeldByFoe() const { return holds.by.any(); }
     int groundSide() const { return isOnGround() ? 0 : 1; }  ///< of a pose that begins: 1 in the air
