@@ -243,6 +243,7 @@ TEST_F(AutoKillTest, NothingStrikesForWhoCantStrikeOrIsOnHisWay) {
         {"held", [](Character& who) { who.holds.by[holdSkill::freezing] = true; }},
         {"swallowed", [](Character& who) { who.away.swallowed = true; }},
         {"in a ship", [](Character& who) { who.away.inTransport = true; }},
+        {"fusing", [](Character& who) { who.bound = true; }},
         {"dead", [](Character& who) { who.hp = 0; }},
         {"leaving",
          [](Character& who) {
@@ -276,7 +277,7 @@ TEST_F(AutoKillTest, NothingStrikesForWhoCantStrikeOrIsOnHisWay) {
             me->blinding = {};
             me->holds = {};
             me->away = {};
-            me->transformed = false;
+            me->transformed = me->bound = false;
             client.players->nextMap.end();
         }
     }

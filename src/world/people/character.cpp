@@ -101,7 +101,7 @@ void Character::leaveMap() {
 /// Who is only locked on can strike back.
 bool Character::canAct() const {
     const bool isHeld = HeldBy(holds.by).reset(holdSkill::lockOn).any();
-    return !isHelpless() && !isHeld && !isTakenAway() && !inTransport();
+    return !isHelpless() && !isHeld && !isTakenAway() && !inTransport() && !bound;
 }
 
 void Character::updateLevelFromPower() {
