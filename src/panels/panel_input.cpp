@@ -67,6 +67,7 @@ void pullConsignPage(GamePanel& panel) {
 
 void openTab(GamePanel& panel, int newTab) {
     panel.forgetChoice();  // it was a row of the last tab
+    if (newTab != panel.tab) panel.forgetRequests();
     panel.rowActionsShown = false;
     panel.tab = newTab;
     panel.rememberedTab[static_cast<std::size_t>(panel.kind)] = newTab;

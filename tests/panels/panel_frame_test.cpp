@@ -431,6 +431,13 @@ TEST_F(PanelFrameTest, WhatIsAskedForComesOnlyWhileOneWaits) {
     panel.show();
     receive(client, Cmd::zoneList, Bytes{0});
     EXPECT_TRUE(panel.isOpenAs(PanelKind::messages)) << "he looks at something else by now";
+    panel.openMainPanel();
+    panel.show();
+    host.step(30);
+    panel.openZonePanelOnList = true;
+    host.tap(panel.tabsX() + (panel.tab == 0 ? panel.tabW : 0) + 5, 60);
+    receive(client, Cmd::zoneList, Bytes{0});
+    EXPECT_TRUE(panel.isOpenAs(PanelKind::main)) << "so he does in another tab";
 }
 
 TEST_F(PanelFrameTest, TheServersTitlesStayInTheirPanelAndTab) {
