@@ -295,8 +295,11 @@ TEST_F(CharacterMotionTest, WhoIsPutBackTellsWhenHeIsThereAgain) {
     for (const int height : {0, tile}) {
         place(*me, 400, CharStatus::Stand);
         client.players->reportMove();
-        me->jumpTo(300, floorY - height);
+        sent.messages.clear();
+        me->jumpTo(100, floorY - height);
         step(100);
+        EXPECT_EQ(sent.count(Cmd::playerMove), height == 0 ? 0 : 1)
+            << "the server has him there, not on the way";
         place(*me, 400, CharStatus::Stand);
         sent.messages.clear();
         client.players->reportMove();

@@ -353,6 +353,7 @@ bool Character::stepOwnPlayer() {
 /// tells its own turns: else the server would get two places in one step.
 void Character::reportPlace() const {
     constexpr int reportDistance = 69;
+    if (status == CharStatus::FlyTo) return;  // the server has sent him there
     const bool isFar = std::abs(x - lastSentX) + std::abs(y - lastSentY) > reportDistance;
     const bool hasComeDown = status == CharStatus::Run && y != lastSentY;
     if (status == CharStatus::Stand || hasComeDown || (isFar && status != CharStatus::Fall && y <= lastSentY))
