@@ -689,6 +689,7 @@ TEST_F(Endings, AWordOfTheServerRefusesNobodyWhoseMapMayBeBehindIt) {
     step(100);
     EXPECT_TRUE(client.players->nextMap.isOwed());
     EXPECT_EQ(sent.count(Cmd::playerMove), 0) << "it would be a place on the next map";
+    EXPECT_FALSE(client.players->isInputLocked()) << "it may have been a refusal, and the echo be lost";
     receive(client, Cmd::levelCaptions, Bytes{0});  // the server has taken up all that it was asked
     step();
     EXPECT_FALSE(client.players->nextMap.isOwed());

@@ -53,7 +53,10 @@ public:
     void freeHands() {  ///< it may come yet
         if (tiesHands()) state = State::possible;
     }
-    void doubt() { steps = patience; }  ///< the server has said something, which may have been a no
+    void doubt() {  ///< the server has said something, which may have been a no
+        freeHands();
+        steps = patience;
+    }
     /// Until he has left the exit, which else would take him again, or wants to try once more.
     void refuse() { state = State::refused; }
     void forgetRefusal() {
