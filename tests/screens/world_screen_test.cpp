@@ -627,6 +627,10 @@ TEST_F(WorldTest, OnlyTheFreeStepBackToStrikeAndOnlyTheLivingEat) {
         world.actOnFocus();
         EXPECT_EQ(player.x == x, isHeld);
     }
+    player.x = 40;
+    player.focusMonster->x = 45;
+    world.actOnFocus();
+    EXPECT_EQ(player.x, 36) << "others would see him jump out of the picture and back";
 
     const auto bean = std::make_shared<ItemTemplate>();
     bean->type = itemType::bean;

@@ -113,7 +113,8 @@ bool FocusAction::fireWithGap(int targetX, int longReach, int extraGap) {
     const int feet = player.y + 3;
     const bool atLedge = isGround(player.x, feet) && !isGround(towardPlayer(targetX, gap), feet);
     if (dx <= gap && !atLedge && !player.isHeldByFoe()) {
-        player.x = std::clamp(towardPlayer(targetX, gap + extraGap), 0, std::max(0, map.mapWidthPx));
+        player.x = towardPlayer(targetX, gap + extraGap);
+        player.stayInView();
         face(targetX);
         client.players->reportMove();
     }

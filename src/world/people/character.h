@@ -432,6 +432,7 @@ public:
     EffectAnimationPtr playEffect(int effectId, int atX, int atY, int layer, int loops, int playsALoop);
     void playStripOnSelf(int stripNumber, int loops);
     void endBlinding();
+    void stayInView();        ///< except in an exit
     bool leaveThroughExit();  ///< true when the player stood in an exit
     void bobInAir();
     void aimCamera() const;
@@ -644,7 +645,6 @@ private:
     void applyLastingEffect(const LastingEffect& effect);
     bool stepOwnPlayer();
     void reportPlace() const;
-    void stayInView();
     void stepMotion();
     void stepSkillJump();
     void stepRecovery();
