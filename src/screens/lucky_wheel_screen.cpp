@@ -68,8 +68,9 @@ void LuckyWheelScreen::startWheel(const std::vector<int>& capsuleIcons, int curr
     prepare();
     Character& player = *client.players->getMyCharacter();
     player.enqueueMove(standX, standY, atOnce);
-    player.lastSentX = standX;  // only here: on most maps others would see him in the earth
-    player.lastSentY = standY;
+    player.stayInView();
+    player.lastSentX = player.x;  // only here: on most maps others would see him in the earth
+    player.lastSentY = player.y;
     player.dir = -1;
     player.status = CharStatus::Stand;
     landingY = player.y - 10;

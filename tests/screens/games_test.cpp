@@ -99,7 +99,7 @@ TEST_F(GamesTest, CardsArePagedFilteredAndChosen) {
 
 TEST_F(GamesTest, OnlyLandedCapsulesAreSpunAndPaid) {
     player.gold = 150;
-    client.map->mapWidthPx = client.map->mapHeightPx = 1000;
+    client.map->mapWidthPx = client.map->mapHeightPx = 400;
     wheel.startWheel({1, 2, 3, 4}, 0, 100, 0);
     ASSERT_TRUE(wheelReaches(WheelState::picking));
     EXPECT_EQ(sent.count(Cmd::playerMove), 0)
