@@ -91,12 +91,12 @@ bool TravelController::takeRefusal() {
     return true;
 }
 
-/// The way may still open, but not for ever. Over a slow line the first answer may take long: the patience
-/// begins with the second try.
+/// The way may still open, but not for ever. A door's sign comes a second after the map, and nobody enters
+/// before; over a slow line the first answer may take long, too. So the patience begins with the fourth try.
 bool TravelController::triesAgain() {
     constexpr int patienceMs = 10000;
     const std::int64_t now = client.awakeMs();
-    if (++tries <= 2) missedSince = now;
+    if (++tries <= 4) missedSince = now;
     if (now - missedSince < patienceMs) return true;
     client.noticeMain->addChatHint(noWayText);
     giveUp();

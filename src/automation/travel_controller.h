@@ -57,7 +57,7 @@ public:
     bool recomputePending = false;
     bool settlePending = false;    ///< a hop was just sent
     int tries = 0;                 ///< to leave this map
-    std::int64_t missedSince = 0;  ///< when the first one had led nowhere
+    std::int64_t missedSince = 0;  ///< when the first ones had led nowhere
     int refusals = 0;              ///< on this map
     bool waiting = false;
     std::int64_t waitStart = 0;

@@ -177,7 +177,7 @@ TEST_F(Travel, AWayThatHasNoExitOrIsRefusedIsGivenUp) {
         travel.travelTo(target);
         goOnFor(9000);
         EXPECT_TRUE(client.xmapHooks->travelling);
-        goOnFor(3000);
+        goOnFor(4000);
         EXPECT_FALSE(client.xmapHooks->travelling);
     };
     expectToGiveUp([&](int ms) { travelFor(ms); });
@@ -205,6 +205,13 @@ TEST_F(Travel, AWayThatHasNoExitOrIsRefusedIsGivenUp) {
     travel.travelTo(3);
     travelFor(100);
     EXPECT_EQ(me.x, 1185) << "he had been refused before the journey, and perhaps at another exit";
+
+    travelFor(1300);  // until a door has its sign
+    client.players->nextMap.await();
+    travelFor(11000);
+    client.players->nextMap.refuse();  // the line stands still
+    travelFor(700);
+    EXPECT_TRUE(client.xmapHooks->travelling);
 }
 
 TEST_F(Travel, ACapsuleShortensTheWayWhenItsListComes) {
