@@ -26,6 +26,7 @@ void ModHelper::moveSelfTo(int x, int y) {
     const auto place = [&](int atY) {
         player->x = x;
         player->y = atY;
+        player->stayInView();
         client.players->reportMove();
     };
     client.players->nextMap.forgetRefusal();  // that exit is left

@@ -233,6 +233,7 @@ TEST_F(ModActions, ChatCommandsAreTakenAndOtherTextsGoOn) {
 
 TEST_F(ModActions, HotKeysMoveAndSwitch) {
     ModActionListener& actions = *client.modActions;
+    client.map->mapWidthPx = client.map->mapHeightPx = 1000;
     const int x = me.x;
     me.hp = 10;
     EXPECT_TRUE(actions.onHotKey('d'));

@@ -36,6 +36,7 @@ protected:
         me.task = std::make_shared<TaskRecord>();
         me.task->taskId = 10;
         map.mapWidthPx = 1200;
+        map.mapHeightPx = 480;
         map.mapNames.assign(TravelController::mapNames.begin(), TravelController::mapNames.end());
     }
 

@@ -365,6 +365,9 @@ TEST_F(WorldTest, KeysTurnRunAndJump) {
 
 TEST_F(WorldTest, ALeapEndsOnTheFloorAndNeverInTheGround) {
     constexpr int floorRow = 17;
+    player.x = 60;
+    EXPECT_TRUE(client.modActions->onHotKey('a'));
+    EXPECT_EQ(player.lastSentX, 36) << "others would see him leap out of the picture";
     auto& flags = client.map->tileFlags;
     std::fill(flags.begin() + groundRow * width, flags.begin() + floorRow * width, 0);
     player.y = floorRow * MapBackground::tileSize - 8;
