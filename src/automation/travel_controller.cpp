@@ -149,6 +149,7 @@ void TravelController::leaveStage() {
     if (client.mapGraph->isDead()) {
         client.modHelper->goHomeFromDeath();
         recomputePending = settlePending = true;
+        forgetTrouble();
     } else if (!client.players->isLeaving() && triesAgain()) {
         settlePending = true;
         hopTo(path[static_cast<std::size_t>(pathIndex) + 1]);
