@@ -153,6 +153,8 @@ void dismiss(Session& session, Clan& clan, int id) {
     clan.deputies.erase(id);
     clan.beansGiven.erase(id);
     clan.beansReceived.erase(id);
+    std::erase_if(clan.notes,
+                  [id](const ClanNote& note) { return note.kind == askForBeans && note.authorId == id; });
     if (Session* gone = session.server.world->findSession(id)) {
         belongTo(*gone, nullptr);
         sendOwnClan(*gone);

@@ -231,7 +231,7 @@ TEST_F(CompanyRoad, ADiscipleStandsBesideItsMasterUntilItIsSentHomeOrBecomesOneW
 }
 
 TEST_F(CompanyRoad, AClanInvitesAndTakesInWhoAsks) {
-    constexpr int found = 2, invite = 0, askToJoin = 2, expel = -1, deputy = 1, agree = 0;
+    constexpr int found = 2, invite = 0, askForBeans = 1, askToJoin = 2, expel = -1, deputy = 1, agree = 0;
     RequestSender& leader = *player.client().requests;
     leader.clanCreateOrEdit(found, 1, "Hoa Sen");
     ASSERT_TRUE(until([&] { return self(player).clan != nullptr; }));
@@ -251,19 +251,21 @@ TEST_F(CompanyRoad, AClanInvitesAndTakesInWhoAsks) {
     ASSERT_TRUE(until([&] { return self(friendly).clanRole == deputy; }));
     player.host->step(5);
     EXPECT_EQ(player.client().panel->clanTab.clanView, ClanView::members) << "where the new role is seen";
+    const auto& notes = player.client().clanMessages->entryList;
+    friendly.client().requests->sendClanMessage(askForBeans, "", -1);
+    ASSERT_TRUE(until([&] { return notes.size() == 1; }));
     leader.setClanMemberRole(idOf(friendly), expel);
     ASSERT_TRUE(until([&] { return player.client().menu->showing; })) << "that is asked first";
     leader.confirmNpcMenu(5, 0);
     ASSERT_TRUE(until([&] { return !self(friendly).clan && seen() == -1; }));
     const ChatEntryPtr& told = friendly.client().noticeMain->box.current;
     EXPECT_TRUE(until([&] { return told && told->text == "Bạn không còn trong bang Hoa Sen"; }));
+    EXPECT_TRUE(until([&] { return notes.size() == 0; })) << "who has left gets no more beans";
     friendly.client().requests->sendClanMessage(askToJoin, "", self(player).clan->clanId);
-    const auto& notes = player.client().clanMessages->entryList;
     ASSERT_TRUE(until([&] { return notes.size() == 1; }));
     leader.answerClanRequest(notes.firstElement()->id, agree);
     ASSERT_TRUE(until([&] { return self(friendly).clan != nullptr; }));
 
-    constexpr int askForBeans = 1;
     friendly.client().requests->sendClanMessage(askForBeans, "", -1);
     ASSERT_TRUE(until([&] { return notes.size() == 2; }));
     leader.clanMessageReply(notes.firstElement()->id);
