@@ -67,6 +67,14 @@ protected:
 
     void useSkill() { me->useSkill(client.gameData->skillAnimations.get(skill->skillId), 0); }
 
+    /// With the keys read in each, so that repeated fire goes on.
+    void stepWithKeys(int steps) {
+        for (int i = 0; i < steps; ++i) {
+            client.world->updateAutoFire();
+            step();
+        }
+    }
+
     void beginDuel(int charId) {
         constexpr int fightingMode = 35;
         receive(client, Cmd::ownCharacter, [&](ByteWriter& out) {
@@ -129,10 +137,7 @@ TEST_F(CharacterFightTest, ADuelOfOthersTakesNobodysTarget) {
     me->setFocus(monster);
     client.players->repeatedFire.isOn = true;
     beginDuel(fighter);
-    for (int i = 0; i < 100; ++i) {
-        client.world->updateAutoFire();
-        step();
-    }
+    stepWithKeys(100);
     EXPECT_GT(sent.count(Cmd::playerAttackMonster), 1);
     EXPECT_EQ(sent.count(Cmd::playerAttackPlayer), 0);
     monster->state = MonsterState::Gone;
@@ -176,10 +181,7 @@ TEST_F(CharacterFightTest, WhoseFightIsOverIsntStruckAgainUnasked) {
     skill->level = 1;
     const auto strokesIn = [&](int steps) {
         sent.messages.clear();
-        for (int i = 0; i < steps; ++i) {
-            client.world->updateAutoFire();
-            step();
-        }
+        stepWithKeys(steps);
         return sent.count(Cmd::playerAttackPlayer);
     };
     struct Row {
@@ -211,10 +213,7 @@ TEST_F(CharacterFightTest, WhoseFightIsOverIsntStruckAgainUnasked) {
 TEST_F(CharacterFightTest, WhoeverOnlyStandsBesideAFightIsNotStruck) {
     const auto strokesIn = [&](int steps) {
         sent.messages.clear();
-        for (int i = 0; i < steps; ++i) {
-            client.world->updateAutoFire();
-            step();
-        }
+        stepWithKeys(steps);
         return std::pair(sent.count(Cmd::playerAttackMonster) > 0, sent.count(Cmd::playerAttackPlayer) > 0);
     };
     constexpr std::pair monsters(true, false), nobody(false, false), people(false, true);
@@ -272,10 +271,7 @@ TEST_F(CharacterFightTest, WhoPicksSomethingUpBeginsNoFightAndEndsNone) {
         client.scene->mapItems.clear();
         me->focusItem = nullptr;
         sent.messages.clear();
-        for (int i = 0; i < 400; ++i) {
-            client.world->updateAutoFire();
-            step();
-        }
+        stepWithKeys(400);
         EXPECT_EQ(me->focusMonster, monster);
         EXPECT_EQ(sent.count(Cmd::playerAttackMonster) > 0, isFighting);
     }

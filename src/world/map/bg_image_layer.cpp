@@ -36,9 +36,9 @@ bool isMirrored(int pictureId) {
 }
 
 /// Until then a tiny picture stands in its place.
-bool hasCome(const Image& picture) {
+bool hasCome(const ImagePtr& picture) {
     constexpr int placeholderWidth = 4;
-    return picture.pixelWidth > placeholderWidth;
+    return picture && picture->pixelWidth > placeholderWidth;
 }
 
 }  // namespace
@@ -60,7 +60,7 @@ void BgImageLayer::loadBlendedPicture() {
     BgImageCache& cache = *client.bgImages;
     if (!isBlended() || cache.pictureCache.contains(blendKey())) return;
     const ImagePtr plain = cache.find(plainKey());
-    if (plain && hasCome(*plain)) cache.blender.loadVariant(*this, plain);
+    if (hasCome(plain)) cache.blender.loadVariant(*this, plain);
 }
 
 void BgImageLayer::updateParallax() {
@@ -181,8 +181,7 @@ void BgImageCache::providePicture(const std::shared_ptr<BgImageLayer>& layer) {
 
 void BgImageCache::forgetUnanswered() {
     std::erase_if(picturesCached, [this](const std::string& key) {
-        const ImagePtr picture = find(key);
-        if (picture && hasCome(*picture)) return false;
+        if (hasCome(find(key))) return false;
         pictureCache.erase(key);
         return true;
     });
@@ -190,7 +189,7 @@ void BgImageCache::forgetUnanswered() {
 
 void BgImageCache::askAgain() {
     for (const std::string& key : picturesCached)
-        if (const ImagePtr picture = find(key); !picture || !hasCome(*picture)) loadPicture(std::stoi(key));
+        if (!hasCome(find(key))) loadPicture(std::stoi(key));
 }
 
 void BgImageCache::forgetAll() {

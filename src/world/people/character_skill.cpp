@@ -447,7 +447,7 @@ void Character::clearLockOn() {
 }
 
 void Character::sendSkillAim(int templateId) {
-    if (!canAct()) return;
+    if (!canAct() || !client.map->hasGround) return;
     int toX = -1, toY = -1;
     if (focusMonster) {
         toX = focusMonster->x;
@@ -456,5 +456,5 @@ void Character::sendSkillAim(int templateId) {
         toX = focusChar->x;
         toY = focusChar->y;
     }
-    if (client.map->hasGround) client.requests->sendSkillAtPoint(templateId, x, y, dir, toX, toY);
+    client.requests->sendSkillAtPoint(templateId, x, y, dir, toX, toY);
 }

@@ -162,11 +162,11 @@ void Players::repeatFire() {
 /// A fight with a person is over when one of the two falls, when he leaves or is no foe any more, and when
 /// the player turns to a friend. Whoever revives him, nobody strikes him again unasked.
 void Players::followFight() {
+    if (!repeatedFire.isOn) return;
     const Character& me = *getMyCharacter();
     const auto isFoe = [&](const CharacterPtr& who) {
         return isAmong(client.scene->characters, who) && me.canAttackCharacter(who.get());
     };
-    if (!repeatedFire.isOn) return;
     if (me.isDown() || (repeatedFire.foe && !isFoe(repeatedFire.foe)))
         repeatedFire = {};
     else if (me.focusMonster)
