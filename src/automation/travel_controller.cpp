@@ -61,7 +61,7 @@ void TravelController::travelTo(int mapId) {
     if (mapId < 0) return client.noticeMain->answer(noWayText);
     if (client.xmapHooks->travelling && mapId != targetMapId) recomputePending = true;
     targetMapId = mapId;
-    client.players->autoFight.on = false;  // as whenever he walks off
+    client.players->stopFighting();
     client.xmapHooks->travelling = true;
     sweeps = 0;
     forgetTrouble();

@@ -599,13 +599,23 @@ TEST_F(WorldTest, TheBuiltInFightTakesASkillThatIsReadyAlsoUnseen) {
     EXPECT_EQ(player.x, x);
 }
 
-TEST_F(WorldTest, TheBuiltInFightLeadsNobodyBackFromAJourney) {
-    addMonster(player.x + 300, feet);
-    client.players->autoFight = {.allowed = true, .on = true};
-    client.travel->travelTo(5);
-    const int x = player.x;
-    for (int i = 0; i < 40; ++i) step();
-    EXPECT_EQ(player.x, x);
+TEST_F(WorldTest, TheBuiltInFightLeadsNobodyBackWhoGoesElsewhere) {
+    player.selectedSkill = std::make_shared<Skill>();
+    player.selectedSkill->skillTemplate = std::make_shared<SkillTemplate>();
+    player.selectedSkill->skillTemplate->kind = 1;
+    const MonsterPtr monster = addMonster(player.x + 300, feet);
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"to the edge of the map", [&] { world.moveToPoint(10, feet); }},
+        {"on a journey", [&] { client.travel->travelTo(5); }},
+    };
+    for (const auto& [name, leave] : ways) {
+        player.focusMonster = monster;
+        client.players->autoFight = {.allowed = true, .on = true};
+        client.players->repeatFire();
+        leave();
+        for (int i = 0; i < 40; ++i) step();
+        EXPECT_FALSE(client.players->autoFight.on || client.players->repeatedFire.isOn) << name;
+    }
 }
 
 TEST_F(WorldTest, ASkillMayTakeAllTheKiThatIsLeft) {

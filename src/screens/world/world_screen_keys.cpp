@@ -301,11 +301,8 @@ void WorldScreen::updateAutoFire() {
     constexpr std::int64_t doublePressMs = 799;
     auto& pressed = client.controls->keysPressed;
     const Character& player = *players.getMyCharacter();
-    for (const int key : {keyState::up, keyState::left, keyState::right, jumpLeftKey, jumpRightKey}) {
-        if (!pressed[static_cast<std::size_t>(key)]) continue;
-        players.repeatedFire = {};
-        players.autoFight.on = false;
-    }
+    for (const int key : {keyState::up, keyState::left, keyState::right, jumpLeftKey, jumpRightKey})
+        if (pressed[static_cast<std::size_t>(key)]) players.stopFighting();
     const bool isNewPress = pressed[keyState::fire] && !firePressCounted;  // one waits for the end of a pose
     if (isNewPress) {
         const std::int64_t now = client.now();

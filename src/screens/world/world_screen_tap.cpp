@@ -140,9 +140,12 @@ void WorldScreen::moveToPoint(int worldX, int worldY) {
     const MapBackground& map = *client.map;
     const CharacterPtr player = client.players->getMyCharacter();
     if ((analogMode && client.analogPad->claimsPointer()) || client.textPrompt->showing) return;
-    if (worldX > 0 && worldX < edge) return player->setOut(0, worldY);
-    if (worldX > map.mapWidthPx - edge && worldX < map.mapWidthPx)
-        return player->setOut(map.mapWidthPx, worldY);
+    const auto setOut = [&](int x, int y) {
+        client.players->stopFighting();
+        player->setOut(x, y);
+    };
+    if (worldX > 0 && worldX < edge) return setOut(0, worldY);
+    if (worldX > map.mapWidthPx - edge && worldX < map.mapWidthPx) return setOut(map.mapWidthPx, worldY);
 
     tap.x = worldX;
     tap.y = worldY;
@@ -163,10 +166,8 @@ void WorldScreen::moveToPoint(int worldX, int worldY) {
 
     tap.pending = true;
     if (!hasGround && tap.y < player->y - 50) player->noMoveTicks = 20;
-    client.players->repeatedFire = {};
-    client.players->autoFight.on = false;
     if (player->holds.lockedOn) player->clearLockOn();
-    player->setOut(tap.x, tap.y);
+    setOut(tap.x, tap.y);
     player->dir = player->x <= tap.x ? 1 : -1;
 }
 

@@ -82,7 +82,7 @@ void MapWaypoint::perform(int actionId, const CommandParam&) {
     const auto& exits = client.map->waypoints;
     const bool isOnMap = std::ranges::find(exits, this, &MapWaypointPtr::get) != exits.end();
     if (!isOnMap || (actionId != walkToExit && actionId != enterExit)) return;
-    client.players->repeatedFire = {};
+    client.players->stopFighting();
     client.players->nextMap.forgetRefusal();
     if (actionId == walkToExit) {
         walkTo(y1 + 24 < y2 ? (y1 + y2) / 2 : y2);

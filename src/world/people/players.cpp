@@ -159,6 +159,11 @@ void Players::repeatFire() {
     repeatedFire = {.isOn = me.canAct(), .foe = me.focusMonster ? nullptr : me.focusChar};
 }
 
+void Players::stopFighting() {
+    repeatedFire = {};
+    autoFight.on = false;
+}
+
 /// A fight with a person is over when one of the two falls, when he leaves or is no foe any more, and when
 /// the player turns to a friend. Whoever revives him, nobody strikes him again unasked.
 void Players::followFight() {

@@ -147,8 +147,9 @@ public:
     void onTaskStep(bool showText);
     void clearTask();
     void clearNpcTaskMarkers();
-    void repeatFire();   ///< at what is in focus now
-    void followFight();  ///< for a step
+    void repeatFire();    ///< at what is in focus now
+    void followFight();   ///< for a step
+    void stopFighting();  ///< he goes elsewhere
 
     // player_reports.cpp: what the player does, told to the server
     void reportMove();  ///< when he isn't where he was last reported
