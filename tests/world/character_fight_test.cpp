@@ -232,10 +232,14 @@ TEST_F(CharacterFightTest, WhoeverOnlyStandsBesideAFightIsNotStruck) {
         monster->state = MonsterState::Gone;
         strokesIn(5);
     };
-    fightMonster();
-    EXPECT_EQ(strokesIn(400), nobody);
-    monster->state = MonsterState::Stand;
-    EXPECT_EQ(strokesIn(400), monsters) << "the fight goes on";
+    for (const int flag : {0, 4}) {
+        passerBy->flagId = flag;
+        fightMonster();
+        EXPECT_EQ(strokesIn(400), nobody);
+        EXPECT_EQ(me->focusChar == passerBy, flag == 0) << "who is peaceful can be talked to";
+        monster->state = MonsterState::Stand;
+        EXPECT_EQ(strokesIn(400), monsters) << "the fight goes on beside flag " << flag;
+    }
     me->setFocus(passerBy);
     EXPECT_EQ(strokesIn(100), people) << "chosen by key";
 
@@ -256,6 +260,12 @@ TEST_F(CharacterFightTest, WhoeverOnlyStandsBesideAFightIsNotStruck) {
         row.becomeFoe();
         EXPECT_EQ(strokesIn(400), nobody) << row.name;
     }
+    passerBy->flagId = 0;
+    fightMonster();
+    addMonster(me->x + 100);
+    skill->skillTemplate->kind = SkillKind::support;
+    strokesIn(400);
+    EXPECT_EQ(me->focusChar, passerBy) << "he can be healed beside the next monster";
 }
 
 TEST_F(CharacterFightTest, WhoPicksSomethingUpBeginsNoFightAndEndsNone) {
@@ -428,6 +438,9 @@ TEST_F(CharacterFightTest, WhoCantActBeginsNoSkill) {
         client.world->focusAndFire(me->focusMonster);  // by a tap
         EXPECT_FALSE(client.players->repeatedFire.isOn) << "nor strikes by himself when he is back";
     }
+    client.players->repeatFire();
+    client.world->focusAndFire(me->focusMonster);
+    EXPECT_TRUE(client.players->repeatedFire.isOn) << "who was in a fight is in it still";
 }
 
 TEST_F(CharacterFightTest, DeathEndsWhateverHeldTheBody) {

@@ -185,7 +185,7 @@ void WorldScreen::focusAndFire(const FocusablePtr& aim) {
     player->vx = player->vy = 0;
     target->stopMoving();
     // To talk and to pick something up begins no fight.
-    if (player->hasAttackableFocus()) client.players->repeatFire();
+    if (player->hasAttackableFocus() && player->canAct()) client.players->repeatFire();
     doFire(true);
     tap.x = target->getX();
     tap.y = target->getY();

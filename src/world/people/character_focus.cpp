@@ -236,14 +236,17 @@ void Character::chooseFocus() {
         if (isInReach(other) && !(fire.isOn && other->isPet)) monster.offer(other);
     focusMonster = monster.found;
 
-    if (isShown(focusChar) && reach.contains(*focusChar)) return keepFocusKind(FocusKind::character);
-    const auto isUnasked = [&](const CharacterPtr& other) {
-        return fire.isOn && other != fire.foe && canAttackCharacter(other.get());
+    const bool strikesMonster = focusMonster && !isSupportSkill();
+    const auto isAtHand = [&](const CharacterPtr& other) {
+        const bool isUnasked =
+            fire.isOn && other != fire.foe && (strikesMonster || canAttackCharacter(other.get()));
+        return isShown(other) && reach.contains(*other) && !isUnasked;
     };
+    if (isAtHand(focusChar)) return keepFocusKind(FocusKind::character);
     NearestFocus<CharacterPtr> character{*this};
     if (!pendingDeath)
         for (const CharacterPtr& other : client.scene->characters)
-            if (isShown(other) && reach.contains(*other) && !isUnasked(other)) character.offer(other);
+            if (isAtHand(other)) character.offer(other);
     focusChar = character.found;
 
     int winner = FocusKind::none, nearest = -1;

@@ -156,7 +156,7 @@ void Players::clearNpcTaskMarkers() {
 
 void Players::repeatFire() {
     const Character& me = *getMyCharacter();
-    repeatedFire = {.isOn = me.canAct(), .foe = me.focusMonster ? nullptr : me.focusChar};
+    repeatedFire = {.isOn = true, .foe = me.focusMonster ? nullptr : me.focusChar};
 }
 
 void Players::stopFighting() {
