@@ -63,6 +63,7 @@ void changeOwnPkType(ClientInstance& client, int pkType) {
     player.focusNpc = nullptr;
     if (!player.canAttackMonster(player.focusMonster.get())) player.focusMonster = nullptr;
     player.focusItem = nullptr;
+    if (player.isFightingPkMode()) client.players->autoFight.on = false;  // it knows only monsters
 }
 
 /// A member of the own side on the map: what is aimed at now is no enemy's.

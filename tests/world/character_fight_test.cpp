@@ -144,13 +144,19 @@ TEST_F(CharacterFightTest, ADuelOfOthersTakesNobodysTarget) {
     const MonsterPtr next = addMonster(me->x + 50);
     step(250);
     EXPECT_EQ(me->focusMonster, next) << "the fighter is still in view";
+    client.players->autoFight.on = true;
     beginDuel(fighter);
     beginDuel(me->charId);  // the opponent is often told first
-    EXPECT_FALSE(me->focusMonster);
+    EXPECT_FALSE(client.players->autoFight.on || me->focusMonster);
     EXPECT_EQ(me->focusChar, other);
     addOther(stranger, me->x + 50);
     beginDuel(stranger);
     EXPECT_EQ(me->focusChar, other);
+    next->isPet = true;
+    next->monsterId = fighter;
+    me->setFocus(next);
+    client.world->focusAndFire(next);
+    EXPECT_FALSE(client.players->autoFight.on) << "his companion belongs to the duel";
 }
 
 TEST_F(CharacterFightTest, WhomThePlayerHasAskedIsHisOpponentAmongAllWhoFight) {

@@ -124,7 +124,7 @@ bool FocusAction::fireWithGap(int targetX, int longReach, int extraGap) {
 
 bool FocusAction::onMonster(Monster& monster) {
     const SkillPtr skill = player.selectedSkill;
-    client.players->autoFight.on = true;
+    client.players->autoFight.on = !player.isFightingPkMode();
     if (Monster::isBigMonster(&monster) && monster.state == MonsterState::Rest) {
         player.focusMonster = nullptr;
         player.walk = {};
