@@ -138,7 +138,7 @@ void onServerMessage(ClientInstance& client, ByteReader& in) {
     if (client.players->mapLoading && !client.dialogs->isWorldShown()) client.login->onRefusal(text);
     client.dialogs->showOkDialog(text);
     client.players->mapLoading = false;
-    client.players->nextMap.doubt();
+    client.players->nextMap.doubt(client.awakeMs());
     const LoginFormScreen& form = *client.loginScreen;
     if (client.dialogs->currentScreen == &form && !form.isBeingFilled()) client.startMenuScreen->switchToMe();
 }

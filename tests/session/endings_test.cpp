@@ -693,6 +693,18 @@ TEST_F(Endings, AWordOfTheServerRefusesNobodyWhoseMapMayBeBehindIt) {
     receive(client, Cmd::levelCaptions, Bytes{0});  // the server has taken up all that it was asked
     step();
     EXPECT_FALSE(client.players->nextMap.isOwed());
+
+    client.players->askForNextMap(ExitKind::plain);
+    step();
+    receive(client, Cmd::serverMessage, [](ByteWriter& out) { out.writeUTF("Chưa đủ sức mạnh"); });
+    step(6 * 50);
+    EXPECT_FALSE(client.players->nextMap.isOwed()) << "it was a refusal, and the echo is lost";
+
+    client.players->askForNextMap(ExitKind::plain);
+    step();
+    receive(client, Cmd::serverMessage, [](ByteWriter& out) { out.writeUTF("Máy chủ sẽ bảo trì."); });
+    step(4 * 50);
+    EXPECT_TRUE(client.players->nextMap.isOwed()) << "the lost one was that of another request";
 }
 
 TEST_F(Endings, AMessageBeforeTheTilesHoldsNobodyForEver) {

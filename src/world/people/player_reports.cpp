@@ -68,7 +68,9 @@ void Players::awaitArrival() {
 void Players::waitForNextMap() {
     if (nextMap.tiesHands() && !client.topHint->active)
         client.topHint->show(client.texts->text(textKey::pleaseWait), "");
-    if (!client.awaited->echo.isOwed() && !nextMap.countStep()) refuseNextMap();
+    constexpr std::int64_t longestEchoMs = 5000;  // after what may have been a no; an echo may be lost
+    const bool mayCome = client.awaited->echo.isOwed() && nextMap.doubtedMs(client.awakeMs()) < longestEchoMs;
+    if (!mayCome && !nextMap.countStep()) refuseNextMap();
 }
 
 void Players::refuseNextMap() {

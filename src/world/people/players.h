@@ -53,9 +53,10 @@ public:
     void freeHands() {  ///< it may come yet
         if (tiesHands()) state = State::possible;
     }
-    void doubt() {  ///< the server has said something, which may have been a no
+    void doubt(std::int64_t now) {  ///< the server has said something, which may have been a no
         freeHands();
         steps = patience;
+        doubtedAt = now;
     }
     /// Until he has left the exit, which else would take him again, or wants to try once more.
     void refuse() { state = State::refused; }
@@ -66,6 +67,7 @@ public:
     bool countStep() {  ///< false: nobody waits for ever
         return !isOwed() || ++steps <= patience;
     }
+    std::int64_t doubtedMs(std::int64_t now) const { return steps < patience ? 0 : now - doubtedAt; }
     bool isAsked() const { return state != State::none; }
     bool isOwed() const { return isAsked() && !isRefused(); }
     bool tiesHands() const { return state == State::awaited; }
@@ -76,6 +78,7 @@ private:
     static constexpr int patience = 500;
     State state = State::none;
     int steps = 0;
+    std::int64_t doubtedAt = 0;
 };
 
 /// The local player, its two pets, and what all characters of the instance share.
