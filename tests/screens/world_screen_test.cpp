@@ -35,6 +35,7 @@
 #include "world/map/aircraft_animation.h"
 #include "world/map/item_map.h"
 #include "world/map/map_tiles.h"
+#include "world/map/map_waypoint.h"
 #include "world/map/sky_events.h"
 #include "world/monsters/monster.h"
 #include "world/monsters/monster_captcha.h"
@@ -644,6 +645,12 @@ TEST_F(WorldTest, OnlyTheFreeStepBackToStrikeAndOnlyTheLivingEat) {
     player.focusMonster->x = 45;
     world.actOnFocus();
     EXPECT_EQ(player.x, 36) << "others would see him jump out of the picture and back";
+    const auto exit = std::make_shared<MapWaypoint>(client);
+    exit->x2 = 36, exit->y2 = 2 * feet;
+    client.map->waypoints = {exit};
+    player.x = 40;
+    world.actOnFocus();
+    EXPECT_EQ(player.x, 40) << "he fights, and doesn't leave";
 
     const auto bean = std::make_shared<ItemTemplate>();
     bean->type = itemType::bean;

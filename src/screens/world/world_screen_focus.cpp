@@ -113,8 +113,10 @@ bool FocusAction::fireWithGap(int targetX, int longReach, int extraGap) {
     const int feet = player.y + 3;
     const bool atLedge = isGround(player.x, feet) && !isGround(towardPlayer(targetX, gap), feet);
     if (dx <= gap && !atLedge && !player.isHeldByFoe()) {
+        const int formerX = player.x;
         player.x = towardPlayer(targetX, gap + extraGap);
         player.stayInView();
+        if (player.isAtMapExit()) player.x = formerX;  // he is fighting, not leaving
         face(targetX);
         client.players->reportMove();
     }
