@@ -96,6 +96,7 @@ bool TravelController::takeRefusal() {
 bool TravelController::triesAgain() {
     constexpr int patienceMs = 10000;
     const std::int64_t now = client.awakeMs();
+    if (!client.players->getMyCharacter()->canAct()) tries = 0;
     if (++tries <= 4) missedSince = now;
     if (now - missedSince < patienceMs) return true;
     client.noticeMain->addChatHint(noWayText);

@@ -182,6 +182,11 @@ TEST_F(Travel, AWayThatHasNoExitOrIsRefusedIsGivenUp) {
         EXPECT_FALSE(client.xmapHooks->travelling);
     };
     expectToGiveUp([&](int ms) { travelFor(ms); });
+    travel.travelTo(3);
+    me.blinding.eyesClosed = true;
+    travelFor(20000);
+    EXPECT_TRUE(client.xmapHooks->travelling) << "he can't go yet";
+    me.blinding = {};
     addExit(1170, 1199, 2);
     expectToGiveUp([&](int ms) {
         for (int done = 0; done < ms; done += 1000) {
