@@ -83,13 +83,14 @@ void MapWaypoint::perform(int actionId, const CommandParam&) {
     const bool isOnMap = std::ranges::find(exits, this, &MapWaypointPtr::get) != exits.end();
     if (!isOnMap || (actionId != walkToExit && actionId != enterExit)) return;
     client.players->stopFighting();
-    client.players->nextMap.forgetRefusal();
+    const Character& player = *client.players->getMyCharacter();
+    // Another exit that has refused him, and in which he still stands, would ask again.
+    if (contains(player.x, player.y)) client.players->nextMap.forgetRefusal();
     if (actionId == walkToExit) {
         walkTo(y1 + 24 < y2 ? (y1 + y2) / 2 : y2);
         client.players->reportMove();
         return;
     }
-    const Character& player = *client.players->getMyCharacter();
     if (player.findMapExitHereAlt().get() == this) {
         client.players->askForNextMap(ExitKind::alternative);
         client.players->nextMap.freeHands();
