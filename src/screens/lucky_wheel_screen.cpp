@@ -24,6 +24,7 @@
 #include "world/data/game_data.h"
 #include "world/data/item.h"
 #include "world/effects/effect_animation.h"
+#include "world/map/map_tiles.h"
 #include "world/map/sky_events.h"
 #include "world/people/character.h"
 #include "world/people/notice_controller.h"
@@ -69,8 +70,7 @@ void LuckyWheelScreen::startWheel(const std::vector<int>& capsuleIcons, int curr
     Character& player = *client.players->getMyCharacter();
     player.enqueueMove(standX, standY, atOnce);
     player.stayInView();
-    player.lastSentX = player.x;  // only here: on most maps others would see him in the earth
-    player.lastSentY = player.y;
+    player.y = client.map->floorAbove(player.x, player.y, 0);  // on most maps that place lies in the earth
     player.dir = -1;
     player.status = CharStatus::Stand;
     landingY = player.y - 10;

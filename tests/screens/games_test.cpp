@@ -98,12 +98,15 @@ TEST_F(GamesTest, CardsArePagedFilteredAndChosen) {
 }
 
 TEST_F(GamesTest, OnlyLandedCapsulesAreSpunAndPaid) {
+    constexpr int width = 17, floorRow = 5;
     player.gold = 150;
-    client.map->mapWidthPx = client.map->mapHeightPx = 400;
+    client.map->installTiles(
+        {.width = width, .height = width, .tileIds = std::vector<int>(std::size_t{width * width})});
+    std::fill(client.map->tileFlags.begin() + width * floorRow, client.map->tileFlags.end(),
+              TileFlag::Ground);
     wheel.startWheel({1, 2, 3, 4}, 0, 100, 0);
     ASSERT_TRUE(wheelReaches(WheelState::picking));
-    EXPECT_EQ(sent.count(Cmd::playerMove), 0)
-        << "elsewhere that place lies in the earth, where others saw him";
+    EXPECT_EQ(player.y, floorRow * MapBackground::tileSize) << "its place lies in the earth here";
     wheel.pressSpin();
     EXPECT_EQ(wheel.state, WheelState::picking) << "nothing has landed";
     for (const int slot : {2, 2, 3, 7}) wheel.pickCapsule(slot);  // before the first one has landed
