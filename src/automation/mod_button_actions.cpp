@@ -14,6 +14,7 @@
 #include "ui/mod_actions.h"
 #include "ui/prompt_titles.h"
 #include "ui/text_prompt.h"
+#include "ui/top_hint.h"
 #include "world/people/character.h"
 #include "world/people/players.h"
 
@@ -55,9 +56,13 @@ void changeButton(const ModActionCall& call) {
     call.client.addOnButtons->removeAddOnButton(slot);
 }
 
+/// Its list takes the place of whatever panel is open when it comes.
 void useCapsule(const ModActionCall& call) {
-    for (const int id : ModConfig::capsuleItemIds)
-        if (call.client.bagItems->bagIndexOfItem(id) != -1) return call.client.bagItems->useItemById(id);
+    for (const int id : ModConfig::capsuleItemIds) {
+        if (call.client.bagItems->bagIndexOfItem(id) == -1) continue;
+        call.client.topHint->showDefaultTopHint();
+        return call.client.bagItems->useItemById(id);
+    }
 }
 
 void useQuickItem(const ModActionCall& call) {
