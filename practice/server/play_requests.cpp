@@ -21,6 +21,7 @@ LivingWorld& worldOf(Session& session) {
 
 void attackListed(Session& session, ByteReader& in, int beasts) {
     constexpr int idBytes = 4;
+    if (!session.visitor->hasArrived) return;  // it was meant for somebody on the last map
     for (int i = 0; i < beasts; ++i) worldOf(session).attackBeast(session, in.readByte());
     while (in.available() > idBytes) worldOf(session).attackPerson(session, in.readInt());
 }
@@ -53,6 +54,7 @@ void onZoneChange(Session& session, ByteReader& in) {
 }
 
 void onPickUp(Session& session, ByteReader& in) {
+    if (!session.visitor->hasArrived) return;  // it lay on the last map
     worldOf(session).pickUp(session, in.readShort());
 }
 
