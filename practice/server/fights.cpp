@@ -241,6 +241,7 @@ void LivingWorld::setFighting(Place& place, Person& who, Fighting fighting) {
 }
 
 void LivingWorld::beginFight(Place& place, Person& one, Person& other, Fighting kind) {
+    if (one.opponent == other.id && one.fighting == kind) return;  // both have asked, and both said yes
     for (Person* who : {&one, &other}) endFight(place, *who);
     one.opponent = other.id;
     other.opponent = one.id;
