@@ -46,13 +46,20 @@ void accept(Session& session, int challengerId, Fighting kind) {
     session.server.world->beginFight(*who.place, *challenger, who, kind);
 }
 
+/// Else the player reads why not.
+bool canBeVisited(Session& session, int id) {
+    if (!portraitOf(session.server, id).isHere) return session.tell("Người này đang offline."), false;
+    const Session* other = session.server.world->findSession(id);
+    if (!other || other->visitor->dealings.voyage < 0) return true;
+    return session.tell(other->visitor->name + " đang đi tàu, hãy đợi tàu đến nơi."), false;
+}
+
 }  // namespace
 
 void onVisit(Session& session, ByteReader& in) {
     const int id = in.readInt();
     if (id == session.visitor->id || isKeptAtHome(session)) return;
-    if (!portraitOf(session.server, id).isHere) return session.tell("Người này đang offline.");
-    session.server.world->visit(session, id);
+    if (canBeVisited(session, id)) session.server.world->visit(session, id);
 }
 
 void onDuel(Session& session, ByteReader& in) {
@@ -70,7 +77,7 @@ void onDuel(Session& session, ByteReader& in) {
 void challengeFromAfar(Session& session, int id) {
     if (isKeptAtHome(session)) return;
     if (id == session.visitor->id || portraitOf(session.server, id).name.empty()) return;
-    if (!portraitOf(session.server, id).isHere) return session.tell("Người này đang offline.");
+    if (!canBeVisited(session, id)) return;
     if (session.server.world->findPerson(*session.visitor->place, id))
         return challenge(session, id, Fighting::duel);
     session.server.world->visit(session, id);
