@@ -116,7 +116,7 @@ Person* partnerFor(Session& session, int id) {
     Person* other = session.server.world->findPerson(*who.place, id);
     if (!other || other == &who) return session.tell("Người này không ở đây."), nullptr;
     if (isDisciple(*other))
-        return session.tell(other->name + " là đệ tử, không tự giao dịch hay thách đấu."), nullptr;
+        return session.tell(other->name + " là đệ tử, không tự kết bạn, giao dịch hay thách đấu."), nullptr;
     return other;
 }
 
@@ -135,6 +135,7 @@ void onFriends(Session& session, ByteReader& in) {
         friends.insert(id);
         hint(session, "Đã kết bạn với " + name);
     }
+    if (action == add && name.empty()) partnerFor(session, id);  // a disciple: the player reads why not
     if (action != remove || !friends.contains(id)) return;
     askFirst(session, "Bạn có chắc muốn xóa " + name + " khỏi danh sách bạn bè?", [id](Session& asking) {
         asking.visitor->player->friends.erase(id);
