@@ -100,13 +100,13 @@ public:
         return result;
     }
 
-    /// On the server's thread, while the shown player is in its world.
+    /// On the server's thread, while the shown player is in its world, whatever account he has typed.
     template <class Deed>
     void asVisitor(Deed deed) {
+        const int id = player().charId;
         server.run([&] {
             for (const auto& session : server.sessions)
-                if (session->visitor && session->account == &server.accounts.all.at(account()))
-                    return deed(*session);
+                if (session->visitor && session->visitor->id == id) return deed(*session);
         });
     }
 
