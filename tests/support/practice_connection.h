@@ -55,6 +55,7 @@ public:
     void sendMessage(MessagePtr message) override { queue.push_back(std::move(message)); }
     void closeSession() override {
         hangUp();
+        std::erase_if(received, [this](const Late& one) { return one.due > now(); });  // it was under way
         connectedFlag = connectFailedFlag = disconnectedFlag = false;
     }
     void resetGameSession() override { queue.clear(); }

@@ -21,6 +21,7 @@
 #include "gfx/text_table.h"
 #include "host/app.h"
 #include "host/client_instance.h"
+#include "net/server_connection.h"
 #include "requests/request_sender.h"
 #include "screens/front/front_view.h"
 #include "screens/front/login_form_screen.h"
@@ -118,6 +119,7 @@ void StartMenuScreen::selectServer() {
     client.serverLink->startAttempt();
     client.download->end();  // another server may have other pictures
     client.serverLink->closeConnections();
+    client.mainSession->forgetReceived();  // it would offer the download of a server that he has left
     buildMenuItems();
     client.serverLink->autoConnect = true;
     client.serverLink->idleCount = 0;
